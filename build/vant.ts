@@ -1,0 +1,27 @@
+import { writeFileSync } from 'node:fs'
+import { resolve } from 'node:path'
+import Components from 'unplugin-vue-components/vite'
+import type { Plugin } from 'vite'
+
+/** The icon font lies inside Vant's style sheet as text; as a file of its own it loads only where an icon shows. */
+const iconFont: Plugin = {
+  name: 'icon-font',
+  enforce: 'pre',
+  transform: {
+    filter: { id: /vant\/es\/icon\/index\.css/ },
+    handler(css) {
+      const file = resolve('node_modules/.vant-icon.woff2')
+      writeFileSync(file, Buffer.from(/base64,([^)]+)/.exec(css)![1]!, 'base64'))
+      return css.replace(/src:url\(data:.*?format\("woff"\)/, `src:url(${file}) format("woff2")`)
+    },
+  },
+}
+
+function vantComponent(tag: string) {
+  const name = /^Van([A-Z].*)/.exec(tag)?.[1]
+  const folder = name?.replace(/\B[A-Z]/g, '-$&').toLowerCase()
+  return name ? { name, from: 'vant', sideEffects: `vant/es/${folder}/style/index.mjs` } : undefined
+}
+
+/** `van-…` tags import their component and its styles by themselves. */
+export const vant = [iconFont, Components({ dirs: [], dts: false, resolvers: [vantComponent] })]

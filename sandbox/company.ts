@@ -1,0 +1,107 @@
+import { Hono } from 'hono'
+import { people, type Person } from './people'
+
+export type Row = Record<string, any>
+
+export interface Call {
+  method: string
+  /** Files of an upload, whatever their parts are called. */
+  files: File[]
+  /** A JSON body as it came, lists included. */
+  json?: any
+  /** Values of the path's `:names`. */
+  path: Record<string, string>
+}
+/** Gets the fields of address and body; a plain record is wrapped in the usual envelope, a Response is sent as it is. */
+export type Handler = (fields: Record<string, string>, call: Call) => unknown
+
+/** A menu cell; without `roles` everyone sees it, without `books` it stands in all account books. */
+export interface Cell {
+  id: string
+  text: string
+  /** Heading under which the tab shows the cell. */
+  group: string
+  url?: string
+  butCode?: string
+  butName?: string
+  roles?: string[]
+  books?: ('JT' | 'YYDK' | 'GXGS')[]
+}
+export type Tab = 'approve' | 'query' | 'service'
+
+export type Company = Awaited<ReturnType<typeof openCompany>>
+
+export const refuse = (text: string, returnCode = 1) => ({ returnCode, returnMessage: text, msg: text })
+/** A reply without the usual envelope: a bare list, number or text. */
+export const bare = (value: unknown) =>
+  new Response(typeof value === 'string' ? value : JSON.stringify(value), {
+    headers: { 'Content-Type': typeof value === 'string' ? 'text/plain; charset=utf-8' : 'application/json' },
+  })
+
+const areas = import.meta.glob<(company: Company) => void>('./*/index.ts', { import: 'default' })
+
+async function readCall(request: Request, path: Record<string, string>) {
+  const fields: Record<string, string> = Object.fromEntries(new URL(request.url).searchParams)
+  const call: Call = { method: request.method, files: [], path }
+  const type = request.headers.get('content-type') ?? ''
+  if (type.includes('json')) {
+    const text = await request.text()
+    call.json = text ? JSON.parse(text) : undefined
+    if (!Array.isArray(call.json)) Object.assign(fields, call.json)
+  } else if (type.includes('form')) {
+    for (const [name, value] of await request.formData())
+      if (typeof value === 'string') fields[name] = value
+      else call.files.push(value)
+  }
+  return { fields, call }
+}
+
+/** A whole company of one visitor: it keeps state, moves records on and refuses what the real one would. */
+export async function openCompany() {
+  const app = new Hono()
+  const cells: Record<Tab, Cell[]> = { approve: [], query: [], service: [] }
+  const badges = new Map<string, (employeeNo: string) => number>()
+  let actor: Person | undefined
+  let clockOffset = 0
+
+  const backend = (base: string) => (action: string, handler: Handler) =>
+    app.all(`${base}/${action.replace(/^\//, '')}`, async (c) => {
+      const { fields, call } = await readCall(c.req.raw, c.req.param() as Record<string, string>)
+      const answer = await handler(fields, call)
+      if (answer instanceof Response) return answer
+      return c.json({ returnCode: 0, returnMessage: '', ...(answer as Row) })
+    })
+
+  const company = {
+    /** For addresses outside the three back ends: files, outside services and systems. */
+    app,
+    main: backend('/tqeweb'),
+    bidding: backend('/tqebidadminweb'),
+    /** The safety back end knows no envelope: answer with `bare(…)`. */
+    safety: backend('/ehs'),
+    people,
+    person: (employeeNo: string) => people.find((one) => one.employeeNo === employeeNo),
+    /** Number of the employee who acts: whoever signed in last on this phone. */
+    employee: () => actor?.employeeNo ?? '',
+    actor: () => actor,
+    signIn: (employeeNo?: string) => (actor = people.find((one) => one.employeeNo === employeeNo)),
+    /** The day and time of the company; a tester can set it. */
+    now: () => new Date(Date.now() + clockOffset),
+    setClock: (time?: Date) => (clockOffset = time ? time.getTime() - Date.now() : 0),
+    /** Adds cells to a tab's menu. */
+    menu: (tab: Tab, ...more: Cell[]) => void cells[tab].push(...more),
+    cells,
+    /** Tells how much waits for an employee under a menu cell. */
+    badge: (cell: string, count: (employeeNo: string) => number) => void badges.set(cell, count),
+    badges,
+    fetch: (request: Request) => {
+      const url = new URL(request.url)
+      const single = url.pathname.replace(/\/{2,}/g, '/')
+      if (single === url.pathname) return app.fetch(request)
+      url.pathname = single
+      return app.fetch(new Request(url, request))
+    },
+  }
+  for (const load of Object.values(areas)) (await load())(company)
+  return company
+}

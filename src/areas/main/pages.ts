@@ -1,0 +1,3 @@
+import type { Pages } from '@/phone/windows'
+
+export default {} satisfies Pages

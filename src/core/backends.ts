@@ -1,0 +1,162 @@
+import { toast } from '@/phone/dialogs'
+import { startWaiting } from '@/phone/waiting'
+import { getASUrlNoParam, getBidUrlNoParameter, getEhsUrlNoParameter, getUrl, getUrlNoParameter } from './settings'
+
+export type Row = Record<string, any>
+export type Fields = Record<string, string | number | boolean | null | undefined>
+
+export interface Reply<Bean = Row, Value = Row> {
+  /** The server did what was asked. When false, the user has been told already. */
+  ok: boolean
+  /** No answer came at all: time-out, no network, a broken reply. */
+  lost: boolean
+  returnCode?: number | string
+  /** The server's text for the user, whichever field it came in; "" without one. */
+  returnMessage: string
+  bean?: Bean
+  beans?: Bean[]
+  object?: Value
+  /** The whole reply, for servers that use no envelope: a list, a number, a text. */
+  body?: any
+}
+
+export interface Options {
+  /** Milliseconds; `false` waits for ever. */
+  timeout?: number | false
+  /** The waiting dialog, with a text or none at all. */
+  waiting?: boolean | string
+  /** The request changes something at the server: the window is locked and the same change is not sent twice. */
+  changes?: boolean
+  /** What a failed network says; `false` keeps silent. */
+  failure?: string | false
+  /** Shows a refusal: as a toast, otherwise, or (`false`) not at all. */
+  refusal?: ((text: string) => unknown) | false
+  /** Decides whether a reply is a success; without it a `returnCode` that is there and not 0 is a refusal. */
+  success?: (reply: Reply) => boolean
+  /** How the reply is read. */
+  reply?: 'json' | 'text'
+  /** How the fields travel in a POST. */
+  body?: 'form' | 'json' | 'multipart'
+  /** The bare address, without token, data source and company code. */
+  bare?: boolean
+}
+
+export const networkFailure = '网络连接失败，请重新尝试一下'
+
+const underWay = new Set<string>()
+
+/** Form encoding: a missing value is left out, null travels as an empty field. */
+export function form(fields: Fields) {
+  const query = new URLSearchParams()
+  for (const [name, value] of Object.entries(fields)) if (value !== undefined) query.append(name, String(value ?? ''))
+  return query
+}
+
+function multipart(fields: Record<string, unknown>) {
+  const data = new FormData()
+  for (const [name, value] of Object.entries(fields)) {
+    for (const part of Array.isArray(value) ? value : [value]) {
+      if (part instanceof File) data.append(name, part, part.name)
+      else if (part instanceof Blob) data.append(name, part)
+      else if (part !== undefined) data.append(name, String(part ?? ''))
+    }
+  }
+  return data
+}
+
+const list = (value: unknown) => (Array.isArray(value) ? value : undefined)
+const record = (value: unknown) => (value && typeof value === 'object' ? value : undefined)
+
+function read(body: any): Reply {
+  const envelope = body && typeof body === 'object' && !Array.isArray(body) ? body : {}
+  const { returnCode, returnMessage, msg, bean, beans, object } = envelope
+  return {
+    ok: returnCode === undefined || returnCode === null || String(returnCode) === '0',
+    lost: false,
+    returnCode,
+    returnMessage: String(returnMessage || msg || ''),
+    bean: record(bean) as Row | undefined,
+    beans: list(beans),
+    object: object ?? undefined,
+    body,
+  }
+}
+
+async function fetchBody(address: string, init: RequestInit, timeout: number | false, kind: 'json' | 'text') {
+  // The time-out covers the whole reply, not only its first byte.
+  const signal = timeout === false ? undefined : AbortSignal.timeout(timeout)
+  const answer = await fetch(address, { ...init, signal, cache: 'no-store' })
+  if (!answer.ok) throw new Error(`status ${answer.status}`)
+  const text = await answer.text()
+  return kind === 'text' ? text : JSON.parse(text)
+}
+
+/** Sends one request. It never throws, and what failed has been shown when it answers. */
+export async function send(
+  method: 'GET' | 'POST',
+  address: string,
+  fields: Record<string, any>,
+  options: Options = {},
+): Promise<Reply<any, any>> {
+  const { changes = method === 'POST', timeout = 15_000, waiting = true, failure = networkFailure } = options
+  const { body = 'form', refusal = toast, success, reply: kind = 'json' } = options
+  const init: RequestInit = { method, credentials: 'same-origin' }
+  if (method === 'GET') {
+    const query = form(fields).toString()
+    if (query) address += (address.includes('?') ? '&' : '?') + query
+  } else if (body === 'form') init.body = form(fields)
+  else if (body === 'multipart') init.body = multipart(fields)
+  else {
+    init.body = JSON.stringify(fields)
+    init.headers = { 'Content-Type': 'application/json; charset=utf-8' }
+  }
+
+  const nothing: Reply = { ok: false, lost: true, returnMessage: '' }
+  const same = changes && body !== 'multipart' ? `${address} ${init.body}` : ''
+  if (same) {
+    if (underWay.has(same)) return nothing
+    underWay.add(same)
+  }
+  const wait = waiting === false ? undefined : startWaiting(waiting === true ? '' : waiting, changes)
+  try {
+    const reply = read(await fetchBody(address, init, timeout, kind))
+    if (success) reply.ok = success(reply)
+    if (!reply.ok && refusal) refusal(reply.returnMessage || '操作没有成功，请重新尝试一下')
+    return reply
+  } catch {
+    if (failure) toast(failure)
+    return nothing
+  } finally {
+    wait?.end()
+    underWay.delete(same)
+  }
+}
+
+type Address = (action: string, bare?: boolean) => string
+
+function backend(address: Address) {
+  const request =
+    (method: 'GET' | 'POST') =>
+    <Bean = Row, Value = Row>(action: string, fields: Record<string, any> = {}, options: Options = {}) =>
+      send(method, address(action, options.bare), fields, options) as Promise<Reply<Bean, Value>>
+  return { get: request('GET'), post: request('POST') }
+}
+
+/** The main back end: nearly every area. An action may carry a query of its own. */
+export const main = backend((action, bare) =>
+  bare ? getASUrlNoParam(action) : action.includes('?') ? getUrl(action) : getUrlNoParameter(action),
+)
+/** The bidding back office. */
+export const bidding = backend((action) => getBidUrlNoParameter(action))
+/** The safety back end: no envelope, ids in the path. */
+export const safety = backend((action) => getEhsUrlNoParameter(action))
+
+/** Lets only the answer to the newest question through; older ones come back as undefined. */
+export function newest() {
+  let count = 0
+  return async <T>(question: Promise<T>): Promise<T | undefined> => {
+    const own = ++count
+    const answer = await question
+    return own === count ? answer : undefined
+  }
+}

@@ -1,0 +1,68 @@
+import { store } from '@/phone/store'
+
+const env = import.meta.env
+const address = (setting: string | undefined, path: string) =>
+  new URL(setting || path, typeof location === 'undefined' ? 'http://localhost' : location.origin).href
+
+/**
+ * The back ends' addresses; the paths and final slashes are part of what pages and servers agree on.
+ * Set them when the app is built (README, "Settings"); without settings all lie behind the app's own origin.
+ */
+export const settings = {
+  url: address(env.VITE_URL, '/tqeweb/'),
+  bidurl: address(env.VITE_BIDURL, '/tqebidadminweb/'),
+  qtbidurl: address(env.VITE_QTBIDURL, '/tqebidweb/'),
+  ehsurl: address(env.VITE_EHSURL, '/ehs/'),
+  oapurl: address(env.VITE_OAPURL, '/oa/static/upload'),
+  oaaurl: address(env.VITE_OAAURL, '/oa/static/attachment'),
+  jyimgurl: address(env.VITE_JYIMGURL, '/jy/img'),
+  invoiceUrl: address(env.VITE_INVOICEURL, '/invoiceFolder/'),
+  repairImgUrl: address(env.VITE_REPAIRIMGURL, '/uploadfile/'),
+  appVersion: '1.0.3.1',
+  key: 'company-phone',
+}
+
+/** Outside services, each with an address of its own; the key of the bus service is neither shown nor logged. */
+export const outside = {
+  cityLookup: address(env.VITE_CITY_LOOKUP, '/outside/cityjson?ie=utf-8'),
+  weixin: address(env.VITE_WEIXIN, '/outside/weixin'),
+  busLines: address(env.VITE_BUS_LINES, '/outside/bus'),
+  busKey: env.VITE_BUS_KEY || 'sandbox',
+  busCity: env.VITE_BUS_CITY || '371400',
+  quote: address(env.VITE_QUOTE, '/outside/quote?list='),
+  shareCode: env.VITE_SHARE_CODE || 'sh600000',
+}
+
+/** Restored at every start: they are never the user's to change. */
+export function writeSettings() {
+  for (const [key, value] of Object.entries(settings)) store.set(key, value)
+}
+
+const books = {
+  JT: { name: '集团公司', dataSource: 'dataSource1', companyCode: '100' },
+  YYDK: { name: '液压电控', dataSource: 'dataSource3', companyCode: '105' },
+  GXGS: { name: '供销公司', dataSource: 'dataSource4', companyCode: '125' },
+}
+export type CompanyType = keyof typeof books
+
+/** The account book the user works in, read anew each time: the login page and the switch change it. */
+export function companyType(): CompanyType {
+  const type = store.get('companyType')
+  return type === 'YYDK' || type === 'GXGS' ? type : 'JT'
+}
+export const accountBook = () => books[companyType()]
+export const accountBooks = Object.entries(books).map(([value, { name }]) => ({ text: name, value }))
+
+const company = () => {
+  const { dataSource, companyCode } = accountBook()
+  const tokenName = encodeURIComponent(store.get('tokenName') ?? 'null')
+  return `tokenName=${tokenName}&dataSource=${dataSource}&companyCode=${companyCode}`
+}
+
+export const getUrlNoParameter = (action: string) => `${settings.url}${action}?${company()}`
+export const getUrl = (actionWithQuery: string) => `${settings.url}${actionWithQuery}&${company()}`
+export const getBidUrlNoParameter = (action: string) =>
+  `${settings.bidurl}${action}?tokenName=${encodeURIComponent(store.get('tokenName') ?? 'null')}`
+export const getEhsUrlNoParameter = (action: string) => settings.ehsurl + action
+export const getASUrlNoParam = (action: string) => settings.url + action
+export const getRepairImgUrl = (file: string) => settings.repairImgUrl + encodeURIComponent(file)

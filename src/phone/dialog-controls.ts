@@ -1,0 +1,72 @@
+import { ActionSheet, showConfirmDialog, showDialog, showImagePreview, showToast } from 'vant'
+import 'vant/es/action-sheet/style/index.mjs'
+import 'vant/es/dialog/style/index.mjs'
+import 'vant/es/image-preview/style/index.mjs'
+import 'vant/es/toast/style/index.mjs'
+import { createApp, h, ref } from 'vue'
+
+export const toast = (message: string, long: boolean) =>
+  void showToast({ message, duration: long ? 4000 : 2200, wordBreak: 'break-word' })
+
+export const alert = async (message: string, title: string, confirmButtonText: string) => {
+  await showDialog({ title, message, confirmButtonText }).catch(() => {})
+}
+
+export const confirm = (message: string, title: string, [no, yes]: string[]) =>
+  showConfirmDialog({ title, message, cancelButtonText: no, confirmButtonText: yes }).then(
+    () => true,
+    () => false,
+  )
+
+interface Prompt {
+  title: string
+  placeholder: string
+  buttons: string[]
+  value: string
+}
+export async function prompt(text: string, { title, placeholder, buttons, value }: Prompt) {
+  const typed = ref(value)
+  const message = () =>
+    h('div', { class: 'prompt' }, [
+      text && h('p', text),
+      h('textarea', {
+        rows: 2,
+        value: typed.value,
+        placeholder,
+        'aria-label': placeholder || text || title,
+        onInput: (event: Event) => (typed.value = (event.target as HTMLTextAreaElement).value),
+      }),
+    ])
+  return (await confirm(message as never, title, buttons)) ? typed.value : undefined
+}
+
+export function actionSheet(choices: string[], title: string, cancelText: string) {
+  return new Promise<number>((resolve) => {
+    const show = ref(false)
+    let chosen = -1
+    const host = document.body.appendChild(document.createElement('div'))
+    const app = createApp(() =>
+      h(ActionSheet, {
+        show: show.value,
+        title,
+        cancelText,
+        actions: choices.map((name) => ({ name })),
+        'onUpdate:show': (value: boolean) => (show.value = value),
+        onSelect: (_: unknown, at: number) => {
+          chosen = at
+          show.value = false
+        },
+        onClosed: () => {
+          app.unmount()
+          host.remove()
+          resolve(chosen)
+        },
+      }),
+    )
+    app.mount(host)
+    show.value = true
+  })
+}
+
+export const preview = (images: string[], startPosition: number) =>
+  void showImagePreview({ images, startPosition, closeable: true })

@@ -1,0 +1,57 @@
+import { del, get, set } from 'idb-keyval'
+
+// What carries a password lies encrypted under a key that the browser will not give out.
+// Over plain http a browser has no such key: then the vault lives in memory only.
+const open = new Map<string, string>()
+const at = (name: string) => `vault:${name}`
+const cipher = (iv: Uint8Array<ArrayBuffer>) => ({ name: 'AES-GCM', iv })
+let key: CryptoKey | undefined
+
+/** Reads everything once, before the first page, so that pages can ask at once. */
+export async function openVault(names: string[]) {
+  open.clear()
+  if (!globalThis.crypto?.subtle) return
+  try {
+    key = await get<CryptoKey>('vault')
+    if (!key) {
+      key = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
+      await set('vault', key)
+    }
+    for (const name of names) {
+      const kept = await get<{ iv: Uint8Array<ArrayBuffer>; data: ArrayBuffer }>(at(name))
+      if (!kept) continue
+      const text = await crypto.subtle.decrypt(cipher(kept.iv), key, kept.data).catch(() => undefined)
+      if (text) open.set(name, new TextDecoder().decode(text))
+    }
+  } catch {
+    // A browser that refuses storage (private mode): memory only.
+    key = undefined
+  }
+}
+
+/** Writes follow one another, so that a removal never loses against an older write. */
+let writing: Promise<unknown> = Promise.resolve()
+const inOrder = (write: () => Promise<unknown>) => (writing = writing.then(write).catch(() => {}))
+
+export const vault = {
+  get: (name: string) => open.get(name) ?? null,
+  set(name: string, text: string) {
+    open.set(name, text)
+    const own = key
+    if (!own) return
+    void inOrder(async () => {
+      const iv = crypto.getRandomValues(new Uint8Array(12))
+      await set(at(name), { iv, data: await crypto.subtle.encrypt(cipher(iv), own, new TextEncoder().encode(text)) })
+    })
+  },
+  remove(...names: string[]) {
+    for (const name of names) {
+      open.delete(name)
+      void inOrder(() => del(at(name)))
+    }
+  },
+  /** Resolves when everything is on the phone. */
+  settled: () => writing,
+  /** False where passwords last only until the app is closed. */
+  lasting: () => !!key,
+}

@@ -1,0 +1,222 @@
+import { type Component, inject, type InjectionKey, markRaw, onMounted, onUnmounted, reactive } from 'vue'
+import { alert, toast } from './dialogs'
+import { changing } from './waiting'
+
+/** Named values that a page is opened with. */
+export type Params = Record<string, any>
+/** Answers false (also later) to keep the window open. */
+export type BackHook = () => unknown
+
+export interface PhoneWindow {
+  /** Tells two windows with the same id apart. */
+  readonly key: number
+  readonly id: string
+  readonly path: string
+  readonly params: Params
+  readonly opener?: PhoneWindow
+  /** A child lies inside its parent's page and closes with it. */
+  readonly parent?: PhoneWindow
+  hidden: boolean
+  component?: Component
+  props?: Record<string, unknown>
+  /** Why the page's code did not arrive. */
+  failure?: unknown
+  readonly handlers: Map<string, Set<(detail: any) => void>>
+  readonly backHooks: Set<BackHook>
+  leaving?: boolean
+  closed?: boolean
+}
+
+interface OpenOptions {
+  /** The window's id where it is not the page path. */
+  id?: string
+  /** Open another window even if one with this id is open. */
+  fresh?: boolean
+  /** Load the page behind the others; `showWindow` brings it up. */
+  hidden?: boolean
+  parent?: PhoneWindow
+  opener?: PhoneWindow
+}
+
+type PageModule = { default: Component }
+export interface PageEntry {
+  load: () => Promise<PageModule>
+  props?: Record<string, unknown>
+}
+/** What an area's `pages.ts` lists: the page's code, or `page(…)` where several paths share one component. */
+export type Pages = Record<string, PageEntry | PageEntry['load']>
+export const page = (load: () => Promise<any>, props: Record<string, unknown>): PageEntry => ({ load, props })
+
+type Lookup = (path: string) => Promise<PageEntry | PageEntry['load'] | undefined>
+let lookUp: Lookup = async () => undefined
+/** Start-up tells where the pages are; the phone itself knows none. */
+export function providePages(lookup: Lookup) {
+  lookUp = lookup
+}
+
+/** All open windows; a later one lies over an earlier one. */
+export const windows = reactive<PhoneWindow[]>([])
+let lastKey = 0
+
+const plain = (path: string) => path.replace(/^\/?(view\/)?/, '').replace(/\.html$/, '')
+const sameParams = (a: Params, b: Params) => JSON.stringify(a) === JSON.stringify(b)
+
+export const findWindow = (id: string) => windows.findLast((w) => w.id === plain(id))
+export const topWindow = () => windows.findLast((w) => !w.hidden && !w.parent)
+
+/**
+ * Opens a page. An open window with this id and the same page and parameters comes forward as it stands;
+ * with other parameters it is loaded anew.
+ */
+export function openWindow(path: string, params: Params = {}, options: OpenOptions = {}): PhoneWindow {
+  path = plain(path)
+  const id = plain(options.id ?? path)
+  const open = options.fresh ? undefined : findWindow(id)
+  if (open && open.path === path && sameParams(open.params, params)) {
+    if (!open.parent) bringForward(open)
+    return open
+  }
+  if (open) closeWindow(open)
+  const opened: PhoneWindow = reactive({
+    key: ++lastKey,
+    id,
+    path,
+    params: markRaw({ ...params }),
+    opener: options.opener,
+    parent: options.parent,
+    hidden: options.hidden ?? false,
+    handlers: markRaw(new Map()),
+    backHooks: markRaw(new Set()),
+  }) as PhoneWindow
+  windows.push(opened)
+  void loadPage(opened)
+  return opened
+}
+
+function bringForward(w: PhoneWindow) {
+  windows.splice(windows.indexOf(w), 1)
+  windows.push(w)
+  w.hidden = false
+}
+
+/** Fetches the page's code into its window; called again after a failure. */
+export async function loadPage(w: PhoneWindow) {
+  w.failure = undefined
+  try {
+    const entry = await lookUp(w.path)
+    if (!entry) {
+      closeWindow(w)
+      void alert('该功能尚未开发，请等待~')
+      return
+    }
+    const { load, props } = typeof entry === 'function' ? { load: entry, props: undefined } : entry
+    const module = await load()
+    w.props = props
+    w.component = markRaw(module.default)
+  } catch (error) {
+    w.failure = error
+  }
+}
+
+/** Shows an open window again at its old place: those above it hide, keep their state and close with it. */
+export function showWindow(target: string | PhoneWindow) {
+  const w = typeof target === 'string' ? findWindow(target) : target
+  if (!w || w.closed) return
+  if (w.parent) {
+    w.hidden = false
+    return
+  }
+  const above = windows.slice(windows.indexOf(w) + 1).filter((other) => !other.parent)
+  // Loaded behind the others and never seen yet: it has no old place to return to.
+  if (w.hidden && above.some((other) => !other.hidden)) return bringForward(w)
+  w.hidden = false
+  for (const other of above) other.hidden = true
+}
+
+export function hideWindow(w: PhoneWindow) {
+  w.hidden = true
+}
+
+export function closeWindow(target: string | PhoneWindow) {
+  const w = typeof target === 'string' ? findWindow(target) : target
+  if (!w || w.closed) return
+  const at = windows.findIndex((other) => other.key === w.key)
+  const gone = new Set([w.key])
+  if (!w.parent && !w.hidden) {
+    for (const other of windows.slice(at + 1)) {
+      if (other.parent) continue
+      if (!other.hidden) break
+      gone.add(other.key)
+    }
+  }
+  for (const other of windows) if (other.parent && gone.has(other.parent.key)) gone.add(other.key)
+  for (const other of windows) if (gone.has(other.key)) other.closed = true
+  for (let i = windows.length - 1; i >= 0; i--) if (gone.has(windows[i]!.key)) windows.splice(i, 1)
+}
+
+/** Closes every window but those that `keep` names. */
+export function closeWindows(keep: (w: PhoneWindow) => boolean = () => false) {
+  for (const w of windows.toReversed()) if (!keep(w)) closeWindow(w)
+}
+
+/** Tells a window something; nobody hears it where no such window is open. */
+export function fire(target: string | PhoneWindow | undefined, name: string, detail?: unknown) {
+  const w = typeof target === 'string' ? findWindow(target) : target
+  if (!w || w.closed) return
+  for (const handler of w.handlers.get(name) ?? []) handler(detail)
+}
+
+/** The one road back: header, back key, browser and swipe all end here. */
+export async function goBack(w = topWindow()) {
+  if (!w || w.closed || w.leaving) return
+  if (changing()) return toast('正在提交，请稍候')
+  w.leaving = true
+  try {
+    for (const hook of w.backHooks) if ((await hook()) === false) return
+    closeWindow(w)
+  } finally {
+    w.leaving = false
+  }
+}
+
+export const windowKey: InjectionKey<PhoneWindow> = Symbol('window')
+
+/** What a page can do with the window it stands in. */
+export function useWindow<P extends Params = Params>() {
+  const own = inject(windowKey)!
+  return {
+    id: own.id,
+    params: own.params as P,
+    opener: own.opener,
+    self: own,
+    open: (path: string, params?: Params, options?: OpenOptions) =>
+      openWindow(path, params, { opener: own, ...options }),
+    /** Goes back as the user does, hooks included. */
+    back: () => goBack(own),
+    /** Closes at once, without the hooks. */
+    close: () => closeWindow(own),
+    /** Listens to an event as long as the page lives. */
+    on(name: string, handler: (detail: any) => void) {
+      const handlers = own.handlers.get(name) ?? new Set()
+      own.handlers.set(name, handlers.add(handler))
+      onUnmounted(() => handlers.delete(handler))
+    },
+    beforeBack(hook: BackHook) {
+      own.backHooks.add(hook)
+      onUnmounted(() => own.backHooks.delete(hook))
+    },
+    /** Loads the page anew with the parameters it has. */
+    reload() {
+      const component = own.component
+      own.component = undefined
+      setTimeout(() => (own.component = component))
+    },
+  }
+}
+
+/** Runs something every so often while the page lives. */
+export function useTimer(run: () => void, every: number) {
+  let timer: ReturnType<typeof setInterval>
+  onMounted(() => (timer = setInterval(run, every)))
+  onUnmounted(() => clearInterval(timer))
+}

@@ -1,0 +1,30 @@
+import { createApp } from 'vue'
+import './theme.css'
+import 'vant/es/style/base.css'
+import { guarded } from './core/session'
+import { writeSettings } from './core/settings'
+import { loadDialogs } from './phone/dialogs'
+import PhoneScreen from './phone/PhoneScreen.vue'
+import { openVault } from './phone/vault'
+import { openWindow, type Params, providePages } from './phone/windows'
+import Login from './areas/main/LoginPage.vue'
+
+const allPages = () => import('./pages')
+// The login page comes with the start; the list of all pages is wanted only after it.
+providePages(async (path) => (path === 'login' ? async () => ({ default: Login }) : (await allPages()).pages[path]))
+
+/** Starts the phone with its first page. */
+export async function start(first = 'login', params?: Params) {
+  await openVault(guarded)
+  writeSettings()
+  const app = createApp(PhoneScreen)
+  app.config.errorHandler = (error) => reportError(error)
+  app.mount('#app')
+  openWindow(first, params)
+  const idle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 1000))
+  idle(() => {
+    loadDialogs()
+    void allPages().catch(() => {})
+  })
+  return app
+}

@@ -1,0 +1,77 @@
+import { clear } from 'idb-keyval'
+import { vi } from 'vitest'
+import { page } from 'vitest/browser'
+import type { App } from 'vue'
+import { store } from '@/phone/store'
+import { vault } from '@/phone/vault'
+import { waits } from '@/phone/waiting'
+import { closeWindows, type Params } from '@/phone/windows'
+import { start } from '@/start'
+import { isServed } from '../sandbox/visitors'
+import { type Company, openCompany } from '../sandbox/company'
+
+let app: App | undefined
+const network = window.fetch.bind(window)
+
+interface Start {
+  page?: string
+  params?: Params
+  /** Number of the employee who is signed in; '' for nobody. */
+  as?: string
+  book?: 'JT' | 'YYDK' | 'GXGS'
+  /** Goes on in this company instead of a new one. */
+  company?: Company
+}
+
+/** How the network behaves; a test changes it while the app runs. */
+export const net: {
+  /** Answers in place of the company; undefined lets the request through. */
+  answer?: (request: Request) => Response | Promise<Response | undefined> | undefined
+  /** Every request that reached the network, oldest first, as "GET /path?query". */
+  sent: string[]
+} = { sent: [] }
+
+export function signIn(company: Company, employeeNo: string, book = 'JT') {
+  const person = company.signIn(employeeNo)
+  if (!person) return
+  const { name, deptNo, password } = person
+  for (const [key, value] of Object.entries({ username: employeeNo, userId: employeeNo, cname: name, deptNo }))
+    store.set(key, value)
+  store.set('companyType', book)
+  vault.set('loginInfo', JSON.stringify({ employeeNo, name, deptNo, password }))
+  vault.set('password', password)
+}
+
+/** Opens a page on a fresh phone, against a company of its own in the same browser page. */
+export async function startApp({ page: path, params, as = '10001', book = 'JT', company }: Start = {}) {
+  await closeApp()
+  const own = company ?? (await openCompany())
+  localStorage.clear()
+  await clear()
+  window.fetch = async (input, init) => {
+    const request = new Request(input, init)
+    const { pathname, search } = new URL(request.url)
+    if (!isServed(pathname)) return network(input, init)
+    net.sent.push(`${request.method} ${pathname}${search}`)
+    request.signal.throwIfAborted()
+    return (await net.answer?.(request.clone())) ?? own.fetch(request)
+  }
+  signIn(own, as, book)
+  document.body.innerHTML = '<div id="app"></div>'
+  app = await start(path, params)
+  return own
+}
+
+export async function closeApp() {
+  app?.unmount()
+  app = undefined
+  net.answer = undefined
+  net.sent = []
+  waits.length = 0
+  closeWindows()
+  window.fetch = network
+  vi.useRealTimers()
+}
+
+/** The window the user sees; texts of the windows beneath it do not count. */
+export const screen = () => page.elementLocator(document.querySelector('#app > .window:not([inert])')!)

@@ -1,0 +1,51 @@
+import vue from '@vitejs/plugin-vue'
+import { playwright } from '@vitest/browser-playwright'
+import { defineConfig } from 'vitest/config'
+import type { Reporter } from 'vitest/node'
+import { browser } from './build/chromium.js'
+import { contentPolicy } from './build/content-policy.ts'
+import { sandbox } from './build/sandbox.ts'
+import { vant } from './build/vant.ts'
+
+/** The last line of a test run, plain for whoever reads it by machine. */
+const closingLine: Reporter = {
+  onTestRunEnd(modules) {
+    const count = (state: 'passed' | 'failed' | 'skipped') =>
+      modules.reduce((sum, module) => sum + [...module.children.allTests(state)].length, 0)
+    console.log(`${count('passed')} passed, ${count('failed')} failed, ${count('skipped')} skipped`)
+  },
+}
+
+const phone = { width: 390, height: 844 }
+
+export default defineConfig({
+  plugins: [vue({ features: { optionsAPI: false } }), ...vant, contentPolicy, sandbox],
+  resolve: { alias: { '@': '/src' } },
+  optimizeDeps: { include: ['vant', 'vant/es/*/style/index.mjs'] },
+  build: {
+    target: 'es2022',
+    // Without a group of its own the start's code would be renamed, and loaded anew, with every change in any page.
+    rolldownOptions: {
+      output: {
+        codeSplitting: { groups: [{ name: 'base', tags: ['$initial'], test: /^(?!.*(main\.ts|index\.html))/ }] },
+      },
+    },
+  },
+  test: {
+    include: ['tests/**/*.test.ts'],
+    setupFiles: ['tests/setup.ts'],
+    reporters: ['default', closingLine],
+    expect: { poll: { timeout: 5000 } },
+    browser: {
+      enabled: true,
+      headless: true,
+      screenshotFailures: false,
+      provider: playwright({
+        actionTimeout: 3000,
+        launchOptions: { executablePath: browser(), args: ['--js-flags=--expose-gc'] },
+        contextOptions: { hasTouch: true, viewport: phone },
+      }),
+      instances: [{ browser: 'chromium', viewport: phone }],
+    },
+  },
+})
