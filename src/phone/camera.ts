@@ -1,6 +1,7 @@
-function choose(accept: string, settings: Partial<HTMLInputElement>, capture?: string) {
+function choose(accept: string, { multiple = false, capture = '' } = {}) {
   return new Promise<File[]>((resolve) => {
-    const input = Object.assign(document.createElement('input'), { type: 'file', accept, hidden: true, ...settings })
+    const input = document.createElement('input')
+    Object.assign(input, { type: 'file', accept, multiple, hidden: true })
     if (capture) input.setAttribute('capture', capture)
     const end = (files: File[]) => {
       input.remove()
@@ -14,8 +15,8 @@ function choose(accept: string, settings: Partial<HTMLInputElement>, capture?: s
 }
 
 /** One photo from the camera; undefined when the user takes none. */
-export const takePhoto = async () => (await choose('image/*', {}, 'environment'))[0]
+export const takePhoto = async () => (await choose('image/*', { capture: 'environment' }))[0]
 /** Pictures from the gallery, `most` at the most, in the order in which they were picked. */
 export const pickPhotos = async (most = 1) => (await choose('image/*', { multiple: most > 1 })).slice(0, most)
 /** One document of any kind. */
-export const pickFile = async () => (await choose('', {}))[0]
+export const pickFile = async () => (await choose(''))[0]
