@@ -38,7 +38,7 @@ export const bare = (value: unknown) =>
     headers: { 'Content-Type': typeof value === 'string' ? 'text/plain; charset=utf-8' : 'application/json' },
   })
 
-const areas = import.meta.glob<(company: Company) => void>('./*/index.ts', { import: 'default' })
+const areas = import.meta.glob<(company: Company) => void>('./*/**/index.ts', { import: 'default' })
 
 async function readCall(request: Request, path: Record<string, string>) {
   const fields: Record<string, string> = Object.fromEntries(new URL(request.url).searchParams)

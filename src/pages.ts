@@ -1,5 +1,5 @@
 import type { Pages } from './phone/windows'
 
-const areas = import.meta.glob<Pages>('./areas/*/pages.ts', { eager: true, import: 'default' })
+const areas = import.meta.glob<Pages>('./areas/**/pages.ts', { eager: true, import: 'default' })
 /** Every page of the app by its path. */
 export const pages: Pages = Object.assign({}, ...Object.values(areas))
