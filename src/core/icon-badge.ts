@@ -1,0 +1,20 @@
+import { system } from '@/phone/device'
+import { setIconBadge } from '@/phone/icon-badge'
+import type { PushClient } from '@/phone/push'
+import { store } from '@/phone/store'
+import { main } from './backends'
+import { session } from './session'
+
+/** Asks the server how much still waits for the user and shows it on the app's icon; nobody needs to wait for it. */
+export async function setBadge() {
+  const client = store.read<PushClient>('gClientInfo')
+  const fields = {
+    deviceToken: client?.token ?? '',
+    clientId: client?.clientid,
+    phoneType: system === 'ios' ? 1 : 0,
+    badge: 0,
+    empNo: session.username,
+  }
+  const reply = await main.post('app/push/updateBadge', fields, { waiting: false })
+  if (reply.ok) setIconBadge(Number(reply.bean?.badge ?? 0))
+}
