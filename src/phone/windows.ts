@@ -19,6 +19,8 @@ export interface PhoneWindow {
   hidden: boolean
   component?: Component
   props?: Record<string, unknown>
+  /** Where the page's code comes from, for a page of the phone's own that no path names. */
+  readonly load?: PageEntry['load']
   /** Why the page's code did not arrive. */
   failure?: unknown
   readonly handlers: Map<string, Set<(detail: any) => void>>
@@ -36,6 +38,7 @@ interface OpenOptions {
   hidden?: boolean
   parent?: PhoneWindow
   opener?: PhoneWindow
+  load?: PageEntry['load']
 }
 
 type PageModule = { default: Component }
@@ -84,6 +87,7 @@ export function openWindow(path: string, params: Params = {}, options: OpenOptio
     params: markRaw({ ...params }),
     opener: options.opener,
     parent: options.parent,
+    load: options.load,
     hidden: options.hidden ?? false,
     handlers: markRaw(new Map()),
     backHooks: markRaw(new Set()),
@@ -103,7 +107,7 @@ function bringForward(w: PhoneWindow) {
 export async function loadPage(w: PhoneWindow) {
   w.failure = undefined
   try {
-    const entry = await lookUp(w.path)
+    const entry = w.load ?? (await lookUp(w.path))
     if (!entry) {
       closeWindow(w)
       void alert('该功能尚未开发，请等待~')
@@ -132,6 +136,9 @@ export function showWindow(target: string | PhoneWindow) {
   w.hidden = false
   for (const other of above) other.hidden = true
 }
+
+/** Whether the user sees this window: it lies on top, or in the page that does. */
+export const isSeen = (w: PhoneWindow) => !w.hidden && !w.closed && topWindow()?.key === (w.parent ?? w).key
 
 export function hideWindow(w: PhoneWindow) {
   w.hidden = true
