@@ -5,6 +5,8 @@ export type Row = Record<string, any>
 
 export interface Call {
   method: string
+  /** Where the company is reached, for whole addresses in replies. */
+  origin: string
   /** Files of an upload, whatever their parts are called. */
   files: File[]
   /** A JSON body as it came, lists included. */
@@ -41,8 +43,9 @@ export const bare = (value: unknown) =>
 const areas = import.meta.glob<(company: Company) => void>('./*/**/index.ts', { import: 'default' })
 
 async function readCall(request: Request, path: Record<string, string>) {
-  const fields: Record<string, string> = Object.fromEntries(new URL(request.url).searchParams)
-  const call: Call = { method: request.method, files: [], path }
+  const { origin, searchParams } = new URL(request.url)
+  const fields: Record<string, string> = Object.fromEntries(searchParams)
+  const call: Call = { method: request.method, origin, files: [], path }
   const type = request.headers.get('content-type') ?? ''
   if (type.includes('json')) {
     const text = await request.text()

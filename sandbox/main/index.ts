@@ -1,5 +1,81 @@
-import type { Company } from '../company'
+import { type Company, refuse, type Tab } from '../company'
+import { coming, type ComingCell } from './coming-cells'
 
-export default ({ main }: Company) => {
-  main('app/menu/queryMenusTree', () => ({ beans: [] }))
+const tabs: Record<string, Tab> = { APPSP: 'approve', APPCX: 'query', APPYW: 'service' }
+const platforms = {
+  'krvxAppTravel/getTravelOnBusinessUrl': 'travel',
+  'krvxOAMessage/getOAPTUrl': 'oa',
+  'krvxYktTerrace/getYktPTUrl': 'card',
+  'krvxYktTerrace/getYktPTFKUrl': 'visitors',
+  'krvxZHZJSystem/getZHZJPTUrl': 'funds',
+}
+
+export default ({ main, cells, badges, actor, employee }: Company) => {
+  function cellsOf(tab: Tab, book?: string): ComingCell[] {
+    const own = cells[tab]
+    const taken = new Set(own.flatMap(({ id, url }) => [id, url]))
+    const all = [...own, ...coming[tab].filter(({ id, url }) => !taken.has(id) && !(url && taken.has(url)))]
+    const person = actor()
+    return all.filter(
+      ({ roles, books }) =>
+        (!roles || person?.isAdmin || roles.some((role) => person?.roles.includes(role))) &&
+        (!book || !books || books.some((one) => one === book)),
+    )
+  }
+  const waiting = (cell: ComingCell) => badges.get(cell.id)?.(employee()) ?? cell.waiting ?? 0
+  const waitingUnder = (id: string) => {
+    const cell = cellsOf('service').find((one) => one.id === id)
+    return cell ? waiting(cell) : 0
+  }
+
+  main('app/menu/queryMenusTree', ({ userId, menuCode = '' }) => {
+    const [, code, book = 'JT'] = /^(APP..)(YYDK|GXGS)?$/.exec(menuCode) ?? []
+    const tab = tabs[code ?? '']
+    if (!tab || !userId || userId !== employee()) return refuse('您没有此菜单的权限')
+    const children = cellsOf(tab, book).map(({ id, text, group, url, butCode, butName }) => ({
+      id,
+      text,
+      group,
+      url,
+      butCode,
+      butName,
+    }))
+    return { beans: [{ id: menuCode, text: '菜单', children }] }
+  })
+
+  main('app/push/getuNNumByEmpAndCode', ({ empNo }) => ({
+    beans:
+      empNo === employee()
+        ? cellsOf('approve').flatMap((cell) => (waiting(cell) ? [{ auditTypeCode: cell.id, NUM: waiting(cell) }] : []))
+        : [],
+  }))
+  main('app/push/getuNNumByEmpAndCodeService', ({ empNo }) => ({
+    object: { COUNT: empNo === employee() ? waitingUnder('WDXX') : 0 },
+  }))
+  main('app/information/getPushCount', () => ({
+    bean: {
+      informationCount: waitingUnder('BDSH'),
+      warrantyBillCount: waitingUnder('bxsh'),
+      informationYACount: waitingUnder('yybxsh'),
+      excepAuditBillCount: waitingUnder('yhfksh'),
+    },
+  }))
+  main('app/push/queryEHSCode', () => ({
+    bean: {
+      myfuze: waitingUnder('WFZYH'),
+      mytask: waitingUnder('WDXJRW'),
+      myverify: waitingUnder('FXSH'),
+      myhigh: waitingUnder('WDGWZF'),
+    },
+  }))
+  main('myinfo/getAppVersionInfo', () => ({
+    object: { appVersionNum: '1.0.3.1', appVersionInfo: '修复已知问题', appVersionData: 24576 },
+  }))
+
+  for (const [action, system] of Object.entries(platforms))
+    main(action, ({ toUserId, empNo }, { origin }) => {
+      const person = toUserId ?? empNo
+      if (person !== employee()) return refuse('没有找到该员工的账号')
+      return { object: `${origin}/outside/platform/${system}?employee=${person}` }
+    })
 }

@@ -17,6 +17,8 @@ export interface PhoneWindow {
   /** A child lies inside its parent's page and closes with it. */
   readonly parent?: PhoneWindow
   hidden: boolean
+  /** Appears slowly at its next showing. */
+  fades?: boolean
   component?: Component
   props?: Record<string, unknown>
   /** Where the page's code comes from, for a page of the phone's own that no path names. */

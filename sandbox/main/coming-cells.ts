@@ -1,0 +1,176 @@
+import type { Cell, Tab } from '../company'
+
+/**
+ * Menu cells of areas that are still to be built, with the page paths that the real menus carry. An area that adds
+ * a cell of its own with the same id or page takes its place; its line here can then go.
+ */
+export interface ComingCell extends Cell {
+  /** How much seems to wait under the cell. */
+  waiting?: number
+}
+
+type Row = [text: string, url: string, code?: string, waiting?: number]
+const group =
+  (name: string, roles?: string[]) =>
+  (...rows: Row[]): ComingCell[] =>
+    rows.map(([text, url, id = url, waiting]) => ({ id, text, url, group: name, roles, waiting }))
+
+const codes = (name: string, cells: Record<string, string>, waiting: Record<string, number> = {}): ComingCell[] =>
+  Object.entries(cells).map(([id, text]) => ({ id, text, group: name, roles: ['approver'], waiting: waiting[id] }))
+
+export const coming: Record<Tab, ComingCell[]> = {
+  approve: [
+    ...codes(
+      '招标投标',
+      {
+        apply: '供应商注册',
+        bail: '投标保证金',
+        project: '招标项目',
+        lxsp: '立项审批',
+        zbsp: '招标审批',
+        zbwj: '招标文件',
+        jgsp: '结果审批',
+        dbsp: '定标审批',
+      },
+      { apply: 2, project: 5, jgsp: 1 },
+    ),
+    ...codes('精益管理', { WDDB: '改善待办', BASP: '备案审批' }, { WDDB: 3 }),
+    ...codes('外部系统', {
+      OAPT: 'OA平台',
+      CLPT: '差旅平台',
+      YKTPT: '一卡通平台',
+      YKTPTFK: '访客审批',
+      ZHZJPT: '资金平台',
+    }),
+  ],
+  query: [
+    ...group('精益管理')(
+      ['备案查询', 'count/jy-ba-datatable'],
+      ['部门统计表', 'count/jy-departmental-stas'],
+      ['原始数据表', 'count/jy-raw-datatable'],
+      ['个人改善', 'count/jy-myImprove'],
+      ['优秀改善', 'count/jy-goodImprove'],
+      ['荣誉殿堂', 'count/jy-honor-palace'],
+      ['个人奖章统计', 'count/jy-personal-medal'],
+      ['奖品兑换', 'count/gift'],
+    ),
+    ...group('精益讲师')(
+      ['讲师课程查询', 'count/js-leanTeacher-cx'],
+      ['讲师贡献', 'count/js-leanTeacher-jsgx'],
+      ['讲师评分查询', 'count/js-leanTeacher-jycx'],
+      ['我的课程', 'count/js-leanTeacher-my'],
+      ['讲师评分', 'count/js-leanTeacherDetail'],
+    ),
+    ...group('项目与质量', ['manager', 'sales', 'service'])(
+      ['项目志信息', 'count/xmz-list'],
+      ['质量问题维护', 'count/shzlwtwh-list'],
+    ),
+  ],
+  service: [
+    ...group('销售合同', ['sales', 'manager'])(
+      ['销售合同', 'service/contract-query'],
+      ['销售合同(列表)', 'service/contract-query2'],
+      ['销售合同确认', 'service/contract_confirm2'],
+      ['合同邮件发送', 'service/contract-email2'],
+      ['收货确认单', 'service/Pack-email2'],
+      ['预签销售合同', 'service/saleContract'],
+    ),
+    ...group('报价与运输', ['sales', 'manager'])(
+      ['报价单', 'service/price_head-query'],
+      ['运输申请单', 'service/transport_head-query'],
+    ),
+    ...group('客户与项目', ['sales', 'manager'])(
+      ['客户档案录入', 'service/customer-file-entry'],
+      ['客户档案查询', 'service/customer-file-query'],
+      ['排产信息', 'service/pcinfo'],
+      ['到矿/调试日期维护', 'my/dateinput'],
+      ['发票挂账日期维护', 'my/eqmcheck'],
+    ),
+    ...group('售后服务', ['service', 'manager'])(
+      ['提交反馈单', 'service/aftersale/add-exceptionInfo'],
+      ['异常列表', 'service/aftersale/exceptionInfo-list'],
+      ['异常反馈审核', 'service/aftersale/auditExceptionList', 'yhfksh', 2],
+      ['返厂发运', 'service/aftersale/backFactory-list'],
+      ['反馈单维护', 'service/aftersale/oldFeedbackTableVindicate-list'],
+      ['问题类型统计', 'service/aftersale/questionTypeStatistics'],
+      ['绑定审核', 'service/aftersale/auditBinding', 'BDSH', 1],
+      ['报修审核', 'service/aftersale/auditAndRepairList', 'bxsh', 4],
+      ['报修审核(液压)', 'service/aftersale/auditYYAndRepairList', 'yybxsh'],
+      ['响应列表', 'service/aftersale/warrantyBill-list'],
+      ['现场解决', 'service/aftersale/warrantyBill-list-xcjj'],
+      ['有效反馈', 'service/aftersale/lookupList'],
+      ['响应时间统计', 'service/aftersale/responseTimeStatistics'],
+      ['客户列表', 'service/aftersale/customer-list'],
+    ),
+    ...group('双重预防')(
+      ['我的巡检任务', 'service/ehs/inspectionLog-list', 'WDXJRW', 3],
+      ['高危巡检任务', 'service/ehs/inspectionHighRiskLog-list'],
+      ['扫码巡检', 'service/ehs/erweima'],
+      ['隐患录入', 'service/ehs/trouble-inter'],
+      ['违章录入', 'service/ehs/violation-inter'],
+      ['我负责的隐患', 'service/ehs/trouble-list', 'WFZYH', 2],
+      ['我发现的隐患', 'service/ehs/my-trouble-list'],
+      ['高危作业申请', 'service/ehs/highrisk-inter'],
+      ['我的高危作业', 'service/ehs/highrisk-trouble-list', 'WDGWZF', 1],
+      ['培训列表', 'service/ehs/my-training-list'],
+    ),
+    ...group('安全管理', ['safety', 'manager'])(
+      ['风险审核', 'service/ehs/verify', 'FXSH', 6],
+      ['高危作业审核', 'service/ehs/highRisk-verify'],
+      ['巡检转移审核', 'service/ehs/transferAudit-list'],
+      ['延期整改的隐患', 'service/ehs/Hidden-danger-extension-application'],
+      ['节假日设置', 'service/ehs/holidays'],
+      ['节假日审核', 'service/ehs/holiday-record-Audit'],
+      ['任务延期设置', 'service/ehs/taskPostponed'],
+      ['任务统计表', 'service/ehs/TaskTable'],
+      ['风险点统计表', 'service/ehs/taskRiskCoverList'],
+      ['风险/隐患统计表', 'service/ehs/statisticalTable'],
+      ['风险列表', 'service/ehs/searchRiskList'],
+      ['隐患列表', 'service/ehs/searchHiddenDangerList'],
+      ['人员台账', 'service/ehs/personnelLedgerTab'],
+      ['特种设备', 'service/ehs/specialEquipment-list'],
+      ['消防设备', 'service/ehs/fireFightingApparatus-list'],
+    ),
+    ...group('设备管理', ['worker', 'factory'])(
+      ['我的消息', 'service/equipment/message/my-message-list', 'WDXX', 3],
+      ['点检', 'service/equipment/check/czg-check'],
+      ['异常点检', 'service/equipment/check/excep-check-list'],
+      ['巡检', 'service/equipment/inspection/insp-gl'],
+      ['设备保养', 'service/equipment/maintenance/plan'],
+      ['报修', 'service/equipment/repair/repair'],
+      ['设备信息', 'service/equipment/repair/product-info'],
+      ['设备异常', 'service/equipment/exception/exception-list'],
+      ['交接班', 'service/equipment/shift/shift'],
+      ['看板', 'service/equipment/notice/notice-list'],
+      ['设备统计', 'service/equipment/count/data-list'],
+    ),
+    ...group('精益管理')(
+      ['课题备案', 'service/jy-addketi'],
+      ['课题上报', 'service/jy-addketi-reported'],
+      ['提案上报', 'service/jy-addta'],
+      ['我的草稿', 'service/jy-my-draft'],
+      ['讲师课程维护', 'service/js-teacherList'],
+    ),
+    ...group('招标采购', ['purchase', 'manager'])(
+      ['采购计划', 'service/cgjh/serchplan'],
+      ['供应商审核', 'service/cgjh/suppliercheck'],
+    ),
+    ...group('生活服务')(
+      ['宿舍业务', 'service/xexj/dormBusiness'],
+      ['员工卡业务', 'service/xexj/employeeCardBusiness'],
+      ['车辆卡业务', 'service/xexj/carBusiness'],
+      ['缴费记录', 'service/paymentHistory'],
+      ['退款申请', 'service/refundAll'],
+    ),
+    ...group('个人事务')(
+      ['个人信息', 'my/info'],
+      ['岗位变动', 'my/postchange'],
+      ['工资查询', 'my/paybillbefore'],
+      ['扫码签到', 'my/signin'],
+      ['个人发票', 'service/invoicelist'],
+      ['出差申请', 'count/chuchai'],
+      ['个人借款', 'service/jiekuan'],
+      ['投标保证金回款', 'service/bidcon'],
+    ),
+  ],
+}

@@ -1,0 +1,69 @@
+import { alert } from '@/phone/dialogs'
+import type { useWindow } from '@/phone/windows'
+import { openApproveCell } from './approve-cells'
+import { countAftersale, countMessages, type Counts, countSafety, countTasks } from './counts'
+
+/** A cell as the server's menu sends it. */
+export interface ServerCell {
+  id: string
+  text: string
+  /** Heading that it stands under. */
+  group?: string
+  /** Its page, relative to `view/`; missing where the function is not built yet. */
+  url?: string
+  butCode?: string
+  butName?: string
+}
+type Open = ReturnType<typeof useWindow>['open']
+
+export interface Menu {
+  title: string
+  /** Asks for the menu; the account book's name follows it where it is not the group's. */
+  menuCode: string
+  /** Store key that keeps the menu until the next login. */
+  cache: string
+  /** End of the store keys of the user's favourites, one for each account book. */
+  favourites: string
+  tap: (cell: ServerCell, open: Open) => unknown
+  counts: ((counts: Counts) => unknown)[]
+  /** The count that runs by itself, shown or hidden. */
+  polls?: (counts: Counts) => unknown
+  /** Events that ask for all counts. */
+  events: string[]
+}
+
+function openPathCell({ url, butCode, butName }: ServerCell, open: Open) {
+  if (!url) return alert('该功能尚未开发，请等待~')
+  open(url, { reportCode: butCode, butName })
+}
+
+export const menus = {
+  approve: {
+    title: '审批',
+    menuCode: 'APPSP',
+    cache: 'countSPMenuInfo',
+    favourites: 'cysp',
+    tap: openApproveCell,
+    counts: [countTasks],
+    events: ['restNoApproveNumEvent'],
+  },
+  query: {
+    title: '查询',
+    menuCode: 'APPCX',
+    cache: 'countCXMenuInfo',
+    favourites: 'cycx',
+    tap: openPathCell,
+    counts: [],
+    events: [],
+  },
+  service: {
+    title: '业务',
+    menuCode: 'APPYW',
+    cache: 'serviceYWMenuInfo',
+    favourites: 'cyyw',
+    tap: openPathCell,
+    counts: [countMessages, countAftersale, countSafety],
+    polls: countMessages,
+    events: ['restNoApproveNumEvent', 'restNoServiceNumEvent'],
+  },
+} satisfies Record<string, Menu>

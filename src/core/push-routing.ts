@@ -1,0 +1,27 @@
+import { openWindow } from '@/phone/windows'
+
+/** What a push message about equipment work carries; messages of other kinds have no `proType`. */
+export interface PushPayload {
+  proType?: string
+  type?: unknown
+  objId?: string
+}
+
+/** The pages of the push types 0 to 7, each with the parameter that takes the record's id. */
+const pages: [path: string, parameter?: string][] = [
+  ['service/equipment/check/detail', 'recordId'],
+  ['service/equipment/inspection/detail', 'id'],
+  ['service/equipment/repair/detail', 'reapirId'],
+  ['service/equipment/maintenance/plan-detail-list', 'planId'],
+  ['service/equipment/maintenance/period-plan-detail-list', 'planId'],
+  ['service/equipment/maintenance/apply-confirm', 'applyId'],
+  ['service/equipment/check/detail', 'recordId'],
+  ['service/equipment/shift/shift'],
+]
+
+/** Opens the record that a push message is about. A type that comes as a text leads nowhere. */
+export function toProducePage(payload?: PushPayload) {
+  if (payload?.proType !== 'produce' || typeof payload.type !== 'number') return
+  const [path, parameter] = pages[payload.type] ?? []
+  if (path) openWindow(path, parameter ? { [parameter]: payload.objId } : {}, { id: 'detail', fresh: true })
+}

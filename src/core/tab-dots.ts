@@ -1,0 +1,44 @@
+import { reactive } from 'vue'
+import { main, newest } from './backends'
+import { session } from './session'
+import { settings } from './settings'
+
+/** What waits for the user: the dots on the tab bar, and how much stands behind them. */
+export const news = reactive({ approve: false, service: false, my: false, tasks: 0, messages: 0 })
+export const clearNews = () => Object.assign(news, { approve: false, service: false, my: false, tasks: 0, messages: 0 })
+
+const latest = { tasks: newest(), version: newest(), messages: newest() }
+
+async function askTasks() {
+  const question = main.get(
+    'app/push/getuNNumByEmpAndCode',
+    { empNo: session.username },
+    { waiting: false, refusal: false },
+  )
+  const rows = (await latest.tasks(question))?.beans
+  if (!rows) return
+  news.approve = rows.length > 0
+  news.tasks = rows.reduce((sum, row) => sum + (Number(row.NUM) || 0), 0)
+}
+
+async function askVersion() {
+  const silent = { waiting: false, refusal: false, failure: false, changes: false } as const
+  const version = (await latest.version(main.post('myinfo/getAppVersionInfo', {}, silent)))?.object
+  if (version) news.my = version.appVersionNum !== settings.appVersion
+}
+
+async function askMessages() {
+  const silent = { waiting: false, refusal: false, failure: false } as const
+  const question = main.get('app/push/getuNNumByEmpAndCodeService', { empNo: session.username }, silent)
+  const reply = await latest.messages(question)
+  if (!reply || reply.lost) return
+  news.messages = Math.max(0, Number(reply.object?.COUNT) || 0)
+  news.service = news.messages > 0
+}
+
+/** Asks for all three dots at once; each answer sets its own, and a lost one leaves its dot as it was. */
+export function setHomeBtnBadge() {
+  void askTasks()
+  void askVersion()
+  void askMessages()
+}
