@@ -21,7 +21,7 @@ const phone = { width: 390, height: 844 }
 export default defineConfig({
   plugins: [vue({ features: { optionsAPI: false } }), ...vant, contentPolicy, sandbox],
   resolve: { alias: { '@': '/src' } },
-  optimizeDeps: { include: ['vant', 'vant/es/*/style/index.mjs'] },
+  optimizeDeps: { include: ['vant', 'vant/es/*/style/index.mjs', 'dompurify', '@handlebars/parser'] },
   build: {
     target: 'es2022',
     // Without a group of its own the start's code would be renamed, and loaded anew, with every change in any page.

@@ -33,8 +33,8 @@ export interface Options {
   refusal?: ((text: string) => unknown) | false
   /** Decides whether a reply is a success; without it a `returnCode` that is there and not 0 is a refusal. */
   success?: (reply: Reply) => boolean
-  /** How the reply is read. */
-  reply?: 'json' | 'text'
+  /** How the reply is read; `any` takes what is not JSON as text. */
+  reply?: 'json' | 'text' | 'any'
   /** How the fields travel in a POST. */
   body?: 'form' | 'json' | 'multipart'
   /** The bare address, without token, data source and company code. */
@@ -82,13 +82,19 @@ function read(body: any): Reply {
   }
 }
 
-async function fetchBody(address: string, init: RequestInit, timeout: number | false, kind: 'json' | 'text') {
+async function fetchBody(address: string, init: RequestInit, timeout: number | false, kind: Options['reply']) {
   // The time-out covers the whole reply, not only its first byte.
   const signal = timeout === false ? undefined : AbortSignal.timeout(timeout)
   const answer = await fetch(address, { ...init, signal, cache: 'no-store' })
   if (!answer.ok) throw new Error(`status ${answer.status}`)
   const text = await answer.text()
-  return kind === 'text' ? text : JSON.parse(text)
+  if (kind === 'text') return text
+  try {
+    return JSON.parse(text)
+  } catch (error) {
+    if (kind === 'any') return text
+    throw error
+  }
 }
 
 /** Sends one request. It never throws, and what failed has been shown when it answers. */

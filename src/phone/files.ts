@@ -11,8 +11,18 @@ export function saveFile(data: Blob, name: string) {
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
 }
 
+/** The last part of an address, as a reader would write it. */
+function nameIn(address: string) {
+  const last = new URL(address, location.href).pathname.split('/').pop()!
+  try {
+    return decodeURIComponent(last)
+  } catch {
+    return last
+  }
+}
+
 /** Downloads a document and hands it to the phone; true when it arrived. */
-export async function downloadFile(address: string, name: string) {
+export async function downloadFile(address: string, name = nameIn(address)) {
   const wait = startWaiting('正在下载')
   try {
     const answer = await fetch(address, { cache: 'no-store' })

@@ -1,0 +1,95 @@
+import { reactive, ref } from 'vue'
+import { alert, toast } from '@/phone/dialogs'
+import { pickFile } from '@/phone/camera'
+import { downloadFile } from '@/phone/files'
+import { type Fields, main } from './backends'
+import { companyType, settings } from './settings'
+
+/**
+ * Downloads an attachment from the address that the servers write into their links: it ends in "fileName=" and the
+ * name, which travels encoded twice. Attachments of approvals name their data source as well.
+ */
+export function downFile(address: string, { approval = false } = {}) {
+  const [before, ...rest] = address.split('fileName=')
+  const name = rest.join('fileName=')
+  const source = approval ? `&dataSource=${companyType() === 'YYDK' ? 'dataSource3' : 'dataSource1'}` : ''
+  const from = `${before}fileName=${encodeURIComponent(encodeURIComponent(name))}${source}`
+  return downloadFile(new URL(from, settings.url).href, name)
+}
+
+export interface Attachment {
+  file: File
+  state: 'waiting' | 'sending' | 'failed'
+}
+const most = 99
+const largest = 5 * 1024 * 1024
+
+/**
+ * Documents that follow a record: picked before it is saved, sent afterwards with its key, one by one.
+ *
+ *     const attachments = useAttachments('pcinfo/doUpload')
+ *     const done = await attachments.sendAfter(async () => {
+ *       const reply = await main.post('pcinfo/insert', form)
+ *       return reply.ok && { pcInfoId: reply.bean?.pcInfoId }
+ *     })
+ *     if (done) back()
+ *
+ * When a file fails, the form stays; the next tap sends what is left and never saves the record a second time.
+ */
+export function useAttachments(action: string, { bare = false } = {}) {
+  const files = ref<Attachment[]>([])
+  /** The record's key, from its save until its last file is sent. */
+  const saved = ref<Fields>()
+  let busy = false
+
+  async function pick() {
+    const file = await pickFile()
+    if (!file) return
+    if (file.size > largest) return alert(`“${file.name}”超过5MB，不能上传`)
+    if (files.value.length >= most) return alert(`最多上传${most}个附件`)
+    files.value.push({ file, state: 'waiting' })
+  }
+  const remove = (one: Attachment) => void files.value.splice(files.value.indexOf(one), 1)
+
+  async function send(key: Fields) {
+    for (const one of files.value.slice()) {
+      one.state = 'sending'
+      const reply = await main.post(
+        action,
+        { ...key, file: one.file },
+        {
+          bare,
+          body: 'multipart',
+          timeout: false,
+          waiting: '正在上传附件',
+          reply: 'any',
+          failure: '附件上传失败，请重新上传',
+        },
+      )
+      if (reply.ok) remove(one)
+      if (reply.lost) break
+    }
+    for (const one of files.value) one.state = 'failed'
+  }
+
+  /** `save` answers the fields that name the saved record, or nothing when it was refused. True when all is done. */
+  async function sendAfter(save: () => Promise<Fields | false | undefined>) {
+    if (busy) return false
+    busy = true
+    try {
+      saved.value ??= (await save()) || undefined
+      if (!saved.value) return false
+      if (files.value.length) {
+        if (Object.values(saved.value).some((value) => !value)) toast('已保存，但服务器没有返回编号，附件无法上传')
+        else await send(saved.value)
+      }
+      if (files.value.length) return false
+      saved.value = undefined
+      return true
+    } finally {
+      busy = false
+    }
+  }
+  return reactive({ files, saved, pick, remove, sendAfter })
+}
+export type Attachments = ReturnType<typeof useAttachments>

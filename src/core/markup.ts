@@ -1,0 +1,56 @@
+import createPurifier from 'dompurify'
+
+// The one way in for markup that a server wrote. What is not listed here does not reach a page.
+const tags =
+  `a abbr b big blockquote br caption center cite code col colgroup dd del div dl dt em figcaption figure font
+  h1 h2 h3 h4 h5 h6 hr i img ins li mark ol p pre q s small span strike strong sub sup table tbody td tfoot th thead tr
+  tt u ul`.split(/\s+/)
+const attributes = `align alt bgcolor border cellpadding cellspacing class color colspan data-arguments data-call face
+  height href role rowspan size span src start style tabindex title valign width`.split(/\s+/)
+/** Styles of text and boxes; nothing that leaves its place or fetches a file. */
+const styles =
+  /^(color|background-color|font|line-height|letter-spacing|text|vertical-align|white-space|word|width|max-width|min-width|height|max-height|min-height|padding|margin|border|list-style-type|display|float|clear)/
+
+/** Reads `downFile('…', '…')` as data: the name of the call and its texts and numbers. */
+function readCall(script: string | null | undefined) {
+  const [, name, rest] = /([A-Za-z_$][\w$]*)\s*\(([\s\S]*)\)/.exec(script ?? '') ?? []
+  if (!name || name === 'void') return
+  const values = rest!.matchAll(/'((?:\\.|[^'\\])*)'|"((?:\\.|[^"\\])*)"|(-?\d+(?:\.\d+)?)/g)
+  return { name, values: [...values].map(([, a, b, number]) => (a ?? b ?? number)!.replace(/\\(.)/g, '$1')) }
+}
+
+const purifier = createPurifier(window)
+
+purifier.addHook('beforeSanitizeAttributes', (node) => {
+  if (!(node instanceof Element)) return
+  // Only what stands in a handler or a javascript: link becomes a call.
+  for (const name of ['data-call', 'data-arguments', 'role', 'tabindex']) node.removeAttribute(name)
+  const href = node.getAttribute('href')?.trim()
+  const link = /^javascript:/i.test(href ?? '') ? href!.slice('javascript:'.length) : undefined
+  const call = readCall(node.getAttribute('onclick')) ?? readCall(link)
+  if (!call) return
+  node.removeAttribute('href')
+  node.setAttribute('data-call', call.name)
+  node.setAttribute('data-arguments', JSON.stringify(call.values))
+  node.setAttribute('role', 'button')
+  node.setAttribute('tabindex', '0')
+})
+
+purifier.addHook('afterSanitizeAttributes', (node) => {
+  if (!(node instanceof HTMLElement)) return
+  const { style } = node
+  for (const name of Array.from(style))
+    if (!styles.test(name) || /url\(/i.test(style.getPropertyValue(name))) style.removeProperty(name)
+  if (node.hasAttribute('href')) {
+    node.setAttribute('target', '_blank')
+    node.setAttribute('rel', 'noopener noreferrer')
+  }
+})
+
+export const cleanMarkup = (html: unknown) =>
+  purifier.sanitize(String(html ?? ''), {
+    ALLOWED_TAGS: tags,
+    ALLOWED_ATTR: attributes,
+    ALLOW_DATA_ATTR: false,
+    ALLOW_ARIA_ATTR: false,
+  })

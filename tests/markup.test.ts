@@ -1,0 +1,76 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { createApp } from 'vue'
+import { cleanMarkup } from '@/core/markup'
+import ServerMarkup from '@/ui/ServerMarkup.vue'
+import { net, startApp } from './app'
+
+test('server markup keeps its shape and loses what could act', () => {
+  const box = document.createElement('div')
+  box.innerHTML = cleanMarkup(
+    `
+    <table class="list"><tr><td colspan="2" onmouseover="steal()">甲<br><b>乙</b></td></tr></table>
+    <img src="http://pictures.test/a.png" onerror="steal()"><img src="data:image/png;base64,AA==">
+    <script>steal()</` +
+      `script><iframe src="http://a.test"></iframe><form action="http://a.test"><input name="x"></form>
+    <style>* { display: none }</style><svg onload="steal()"></svg><a href="data:text/html,x">d</a>
+    <p style="position: fixed; inset: 0; color: red; background: url(http://a.test/x)">丙</p>
+    <a href="JaVascript:steal('x')">丁</a><b data-call="deleteFile" data-arguments="[]">戊</b>`,
+  )
+  expect(box.querySelector('table.list td')!.innerHTML).toBe('甲<br><b>乙</b>')
+  expect(box.querySelectorAll('img[src]')).toHaveLength(2)
+  expect(box.querySelector('script, iframe, form, input, style, svg, a[href]')).toBeNull()
+  expect(box.innerHTML).not.toMatch(/ on\w+=|javascript|position|url\(/i)
+  expect(box.querySelector('p')!.style.color).toBe('red')
+  expect([...box.querySelectorAll('[data-call]')].map((one) => one.textContent)).toEqual(['丁'])
+})
+
+async function show(html: string, approval = false) {
+  const company = await startApp({ book: 'YYDK' })
+  const calls: unknown[] = []
+  const host = document.body.appendChild(document.createElement('div'))
+  host.style.cssText = 'position: fixed; inset: 0; z-index: 9'
+  createApp(ServerMarkup, { html, approval, onCall: (...call: unknown[]) => calls.push(call) }).mount(host)
+  return { company, calls }
+}
+
+test('calls inside the markup reach the page, attachments download by themselves', async () => {
+  const saved = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
+  const { company, calls } = await show(
+    `<a href="#" onclick="downFile('/tqeweb/file/down?id=7&fileName=报价 单&1.pdf','x')">报价单</a>
+     <span class="deleteSpan" onclick="deleteFile(12,'报价\\'s.pdf',this)">删除</span>`,
+    true,
+  )
+  let asked = ''
+  company.main('file/down', ({ fileName, dataSource }) => {
+    asked = `${decodeURIComponent(fileName!)} ${dataSource}`
+    return new Response('pdf')
+  })
+  await page.getByRole('button', { name: '删除' }).click()
+  expect(calls).toEqual([['deleteFile', '12', "报价's.pdf"]])
+
+  await page.getByRole('button', { name: '报价单' }).click()
+  await expect
+    .poll(() => saved.mock.contexts.map((link) => (link as HTMLAnchorElement).download))
+    .toEqual(['报价 单&1.pdf'])
+  expect(asked).toBe('报价 单&1.pdf dataSource3')
+
+  net.answer = () => new Response('', { status: 500 })
+  await page.getByRole('button', { name: '报价单' }).click()
+  await expect.element(page.getByText('下载失败！')).toBeVisible()
+  saved.mockRestore()
+})
+
+test('a link leaves the app without a way back into it', async () => {
+  const { company } = await show(`<a href="http://news.test/1">新闻</a><a href="/oa/notice.html">通知</a>`)
+  company.app.get('/oa/notice.html', (c) => c.html('<script>steal()</script>'))
+  const link = page.getByRole('link', { name: '新闻' }).element()
+  expect([link.getAttribute('target'), link.getAttribute('rel')]).toEqual(['_blank', 'noopener noreferrer'])
+
+  const saved = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
+  await page.getByRole('link', { name: '通知' }).click()
+  await expect
+    .poll(() => saved.mock.contexts.map((one) => (one as HTMLAnchorElement).download))
+    .toEqual(['notice.html'])
+  saved.mockRestore()
+})
