@@ -2,6 +2,7 @@ import { clear } from 'idb-keyval'
 import { vi } from 'vitest'
 import { page } from 'vitest/browser'
 import type { App } from 'vue'
+import { closeDialogs } from '@/phone/dialogs'
 import { store } from '@/phone/store'
 import { vault } from '@/phone/vault'
 import { waits } from '@/phone/waiting'
@@ -57,12 +58,15 @@ export async function startApp({ page: path, params, as = '10001', book = 'JT', 
     return (await net.answer?.(request.clone())) ?? own.fetch(request)
   }
   signIn(own, as, book)
-  document.body.innerHTML = '<div id="app"></div>'
+  // The hosts of dialogs stay in the page: they are made once.
+  document.querySelector('#app')?.remove()
+  document.body.insertAdjacentHTML('afterbegin', '<div id="app"></div>')
   app = await start(path, params)
   return own
 }
 
 export async function closeApp() {
+  if (app) await closeDialogs()
   app?.unmount()
   app = undefined
   net.answer = undefined

@@ -27,8 +27,8 @@ export interface Options {
   waiting?: boolean | string
   /** The request changes something at the server: the window is locked and the same change is not sent twice. */
   changes?: boolean
-  /** What a failed network says; `false` keeps silent. */
-  failure?: string | false
+  /** What a failed network says as a toast, or what shows it otherwise; `false` keeps silent. */
+  failure?: string | false | (() => unknown)
   /** Shows a refusal: as a toast, otherwise, or (`false`) not at all. */
   refusal?: ((text: string) => unknown) | false
   /** Decides whether a reply is a success; without it a `returnCode` that is there and not 0 is a refusal. */
@@ -130,7 +130,8 @@ export async function send(
     if (!reply.ok && refusal) refusal(reply.returnMessage || '操作没有成功，请重新尝试一下')
     return reply
   } catch {
-    if (failure) toast(failure)
+    if (typeof failure === 'function') failure()
+    else if (failure) toast(failure)
     return nothing
   } finally {
     wait?.end()

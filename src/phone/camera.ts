@@ -14,9 +14,9 @@ function choose(accept: string, { multiple = false, capture = '' } = {}) {
   })
 }
 
-/** One photo from the camera; undefined when the user takes none. */
-export const takePhoto = async () => (await choose('image/*', { capture: 'environment' }))[0]
-/** Pictures from the gallery, `most` at the most, in the order in which they were picked. */
-export const pickPhotos = async (most = 1) => (await choose('image/*', { multiple: most > 1 })).slice(0, most)
+/** A photo from the camera; none when the user turns back. */
+export const takePhoto = () => choose('image/*', { capture: 'environment' })
+/** Pictures from the gallery, in the order in which they were picked; the phone lets the user pick any number. */
+export const pickPhotos = (multiple: boolean) => choose('image/*', { multiple })
 /** One document of any kind. */
 export const pickFile = async () => (await choose(''))[0]

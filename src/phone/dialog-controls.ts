@@ -1,9 +1,14 @@
-import { ActionSheet, showConfirmDialog, showDialog, showImagePreview, showToast } from 'vant'
+import { ActionSheet, closeDialog, closeToast, showConfirmDialog, showDialog, showImagePreview, showToast } from 'vant'
 import 'vant/es/action-sheet/style/index.mjs'
 import 'vant/es/dialog/style/index.mjs'
 import 'vant/es/image-preview/style/index.mjs'
 import 'vant/es/toast/style/index.mjs'
 import { createApp, h, ref } from 'vue'
+
+export function closeAll() {
+  closeDialog()
+  closeToast(true)
+}
 
 export const toast = (message: string, long: boolean) =>
   void showToast({ message, duration: long ? 4000 : 2200, wordBreak: 'break-word' })

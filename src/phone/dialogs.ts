@@ -10,6 +10,12 @@ function inTurn<T>(show: (c: Awaited<ReturnType<typeof controls>>) => Promise<T>
   return turn
 }
 
+/** Takes away whatever dialog or toast is showing, unanswered. */
+export async function closeDialogs() {
+  last = Promise.resolve()
+  ;(await controls()).closeAll()
+}
+
 export function toast(text: unknown, { long = false } = {}) {
   if (text) void controls().then((c) => c.toast(String(text), long))
 }

@@ -1,0 +1,70 @@
+import { computed, reactive, watch } from 'vue'
+import { main } from '@/core/backends'
+import { alert } from '@/phone/dialogs'
+import type { usePaging } from '@/ui/paging'
+
+/** What the user has entered for one row of a receipt list. */
+export interface Entry {
+  ticked: boolean
+  quantity: string
+  note: string
+}
+
+interface Rules<T> {
+  key: (row: T) => string
+  /** The quantity that ticking a row enters. */
+  full: (row: T) => unknown
+  /** How a row stands when it arrives. */
+  first?: (row: T) => Partial<Entry>
+}
+
+type Rows<T> = Pick<ReturnType<typeof usePaging<T>>, 'rows' | 'restart'>
+
+/** Ticks, quantities and notes beside the rows of a list; they stay until they are sent, whatever the list shows. */
+export function useEntries<T>(pages: Rows<T>, { key, full, first }: Rules<T>) {
+  const entries = reactive(new Map<string, Entry>())
+  const text = (row: T) => String(full(row) ?? '').trim()
+  watch(
+    () => pages.rows,
+    (rows) => {
+      for (const row of rows)
+        if (!entries.has(key(row))) entries.set(key(row), { ticked: false, quantity: '', note: '', ...first?.(row) })
+    },
+    { immediate: true, flush: 'sync' },
+  )
+  const of = (row: T) => entries.get(key(row))!
+  function tick(row: T, ticked: boolean) {
+    Object.assign(of(row), { ticked, quantity: ticked ? text(row) : '' })
+  }
+  return {
+    of,
+    text,
+    tick,
+    all: computed({
+      get: () => pages.rows.length > 0 && pages.rows.every((row) => of(row).ticked),
+      set: (ticked) => pages.rows.forEach((row) => tick(row, ticked)),
+    }),
+    /** The ticked rows with their entries; undefined, and told, when there are none. */
+    chosen() {
+      const chosen = pages.rows.filter((row) => of(row).ticked).map((row) => ({ row, key: key(row), ...of(row) }))
+      if (chosen.length) return chosen
+      void alert('请至少选择一条数据进行操作')
+    },
+    forget: () => entries.clear(),
+    /** Sends the change; when it is accepted the list starts over without what was received. */
+    async send(action: string, fields: Record<string, string>, done: string, tell: (text: string) => unknown = alert) {
+      const reply = await main.get(action, fields, { changes: true, timeout: 150_000 })
+      if (!reply.ok) return
+      for (const [own, entry] of entries) if (entry.ticked || !entry.note) entries.delete(own)
+      await pages.restart()
+      tell(done)
+    },
+  }
+}
+
+/**
+ * One row in `idqtys`: its parts joined by ".", the rows joined by ",". In what was typed freely both travel as
+ * their wide forms, so that no part of a note reads as another row's entry.
+ */
+export const note = (typed: string) => typed.trim().replaceAll(',', '，').replaceAll('.', '．')
+export const idqtys = (rows: string[][]) => rows.map((parts) => parts.join('.')).join(',')

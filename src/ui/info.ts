@@ -1,0 +1,8 @@
+import type { Row } from '@/core/backends'
+
+/** A line of a record that is read: its label, its field or what it shows, and "photos" for a stored photo field. */
+export type InfoField<T extends Row = Row> = [
+  label: string,
+  value: (keyof T & string) | ((record: T) => unknown),
+  kind?: 'photos',
+]

@@ -1,0 +1,111 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { net, startApp } from '../app'
+
+const rows = () => document.querySelectorAll('.list-row').length
+const sent = (action: string) =>
+  net.sent.filter((line) => line.includes(action)).map((line) => new URL(line.split(' ')[1]!, 'http://x').searchParams)
+const tick = (at: number) => page.getByRole('checkbox').nth(at).click()
+
+test('work orders are received with their notes and leave the open list', async () => {
+  await startApp({ page: 'service/workorder', as: '10004' })
+  await expect.poll(rows).toBe(10)
+  await page.getByRole('button', { name: '接收' }).click()
+  await expect.element(page.getByText('请至少选择一条数据进行操作')).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).click()
+
+  await tick(0)
+  await tick(1)
+  await page.getByPlaceholder('接收说明').first().fill(' 划伤1处,已修.好 ')
+  // A page more keeps what was ticked and typed.
+  document.querySelector('.list-foot')!.scrollIntoView()
+  await expect.poll(rows).toBeGreaterThan(10)
+  await page.getByPlaceholder('接收数量').nth(1).fill('1')
+  await page.getByRole('button', { name: '接收' }).click()
+  await expect.element(page.getByText('接收数量应等于合格量')).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).click()
+  expect(sent('updateWorkOrderInfo')).toHaveLength(0)
+
+  await tick(1)
+  await tick(1)
+  await page.getByRole('button', { name: '接收' }).click()
+  await expect.element(page.getByText('接收成功')).toBeVisible()
+  expect(sent('updateWorkOrderInfo')[0]!.get('idqtys')).toBe('HB260100.2.划伤1处，已修．好,HB260101.9.')
+  await expect.element(page.getByText('HB260100')).not.toBeInTheDocument()
+})
+
+test('a lost receipt keeps ticks and notes, and goes through the second time', async () => {
+  await startApp({ page: 'service/xfreceive', as: '10004' })
+  await expect.poll(rows).toBe(10)
+  await tick(0)
+  await page.getByPlaceholder('拒收原因').first().fill('数量不符')
+  net.answer = (request) => (request.url.includes('updateDocument') ? Response.error() : undefined)
+  await page.getByRole('button', { name: '拒收' }).click()
+  await expect.element(page.getByText('网络连接失败，请重新尝试一下')).toBeVisible()
+  await expect.element(page.getByPlaceholder('拒收原因').first()).toHaveValue('数量不符')
+  net.answer = undefined
+  await page.getByRole('button', { name: '拒收' }).click()
+  await expect.element(page.getByText('拒收成功')).toBeVisible()
+})
+
+test.for([
+  ['0', false],
+  ['', false],
+  ['11', false],
+  ['9', true],
+] as const)('of 10 delivered, "%s" can be received: %s', async ([quantity, fits]) => {
+  await startApp({ page: 'service/xfreceive', as: '10004' })
+  await expect.poll(rows).toBe(10)
+  await tick(0)
+  await page.getByPlaceholder('接收数量').first().fill(quantity)
+  await page.getByRole('button', { name: '接收', exact: true }).click()
+  await expect.element(page.getByText(fits ? '接收成功' : '接收数量不能为0或者大于交货数量')).toBeVisible()
+})
+
+test('a query by panel holds for its further pages, a picked order asks without it', async () => {
+  await startApp({ page: 'count/workorder' })
+  await page.getByRole('button', { name: '筛选' }).click()
+  await page.getByLabelText('规格：').fill('φ')
+  await page.getByRole('button', { name: '查询' }).click()
+  await expect.poll(() => sent('getWorkOrderList').at(-1)!.get('grade')).toBe('φ')
+  document.querySelector('.list-foot')!.scrollIntoView()
+  await expect.poll(() => sent('getWorkOrderList').at(-1)!.get('pageNumber')).toBe('2')
+  expect(sent('getWorkOrderList').at(-1)!.get('grade')).toBe('φ')
+  await page.getByText('施工号：').click()
+  await page.getByRole('option', { name: '(%)全部' }).click()
+  await expect.poll(() => sent('getWorkOrderList').at(-1)!.get('grade')).toBe('')
+  expect(sent('getWorkOrderList').at(-1)!.get('orderIds')).toBe('')
+})
+
+test('the store sends the state of every line shown', async () => {
+  await startApp({ page: 'service/storeConfirm', as: '10004' })
+  await expect.poll(rows).toBe(10)
+  await page.getByRole('button', { name: '下一页' }).click()
+  await page.getByRole('button', { name: '下一页' }).click()
+  await expect.poll(rows).toBe(3)
+  await tick(1)
+  await page.getByRole('button', { name: '确认接收' }).click()
+  await expect.element(page.getByText('接收成功')).toBeVisible()
+  const fields = sent('updateConfirm')[0]!
+  expect([fields.get('auditIds'), fields.get('tranSeqs')]).toEqual(['Y,Y,N', '3020,3021,3022'])
+})
+
+test('a delivery is looked up by its number and received up to what was delivered', async () => {
+  await startApp({ page: 'service/door', as: '10004' })
+  await page.getByRole('button', { name: '查询' }).click()
+  await expect.element(page.getByText('请输入单据号', { exact: true })).toBeVisible()
+  await page.getByLabelText('单据号：').fill('FH260101')
+  await page.getByRole('button', { name: '查询' }).click()
+  await expect.element(page.getByText('鲁H8K21挂')).toBeVisible()
+  await tick(0)
+  await page.getByPlaceholder('接收数量').first().fill('10.9')
+  await page.getByRole('button', { name: '接收', exact: true }).click()
+  await expect.element(page.getByText('接收数量应小于等于实际数量')).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByPlaceholder('接收数量').first().fill('10.1')
+  await page.getByRole('button', { name: '接收', exact: true }).click()
+  await expect.element(page.getByText('接收成功')).toBeVisible()
+  // The line that had been received in full goes along again.
+  expect(sent('updateDoorInfo')[0]!.get('idqtys')).toBe('6600.10.1.,6601.3.')
+  await expect.element(page.getByPlaceholder('接收数量').first()).toHaveValue('10.1')
+})

@@ -1,0 +1,13 @@
+/** A photo as a camera makes it; a turned one lies on its side and says so, as phones store upright shots. */
+export async function camera(colour: string, width = 40, height = 30, { turned = false } = {}) {
+  const canvas = Object.assign(document.createElement('canvas'), { width, height })
+  const pen = canvas.getContext('2d')!
+  pen.fillStyle = colour
+  pen.fillRect(0, 0, width, height)
+  const blob = await new Promise<Blob>((resolve) => canvas.toBlob((made) => resolve(made!), 'image/jpeg'))
+  const bytes = new Uint8Array(await blob.arrayBuffer())
+  const tiff = [0x4d, 0x4d, 0, 42, 0, 0, 0, 8, 0, 1, 1, 0x12, 0, 3, 0, 0, 0, 1, 0, 6, 0, 0, 0, 0, 0, 0]
+  const exif = [0xff, 0xe1, 0, 8 + tiff.length, 0x45, 0x78, 0x69, 0x66, 0, 0, ...tiff]
+  const parts = turned ? [bytes.slice(0, 2), new Uint8Array(exif), bytes.slice(2)] : [bytes]
+  return new File(parts, `${colour}.jpg`, { type: 'image/jpeg' })
+}

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest'
+import { photoText, readPhoto, storedPhotos } from '@/phone/pictures'
+import { camera } from './camera'
+
+async function size(picture: string) {
+  const image = new Image()
+  image.src = picture
+  await image.decode()
+  return [image.naturalWidth, image.naturalHeight]
+}
+
+test.each([
+  ['a field of 480 px', { width: 480 }, [480, 240]],
+  ['a longer side of 100 px', { longest: 100 }, [100, 50]],
+  ['a smaller picture, not enlarged', { longest: 720 }, [200, 100]],
+  ['recompressed only', { quality: 0.2 }, [200, 100]],
+  ['the file as it is', 'original' as const, [480, 240]],
+])('a photo is drawn as %s', async (_, shape, expected) => {
+  const photo = await readPhoto(await camera('red', 200, 100), shape)
+  expect(await size(photo.picture)).toEqual(expected)
+  expect(photo.file.name).toBe('red.jpg')
+})
+
+test('a photo taken upright stays upright', async () => {
+  const photo = await readPhoto(await camera('red', 200, 100, { turned: true }), { width: 480 })
+  expect(await size(photo.picture)).toEqual([480, 960])
+})
+
+test('stored photos come back as they were sent, also behind a closing comma', async () => {
+  const photos = await Promise.all(['red', 'blue'].map(async (name) => readPhoto(await camera(name), { width: 480 })))
+  const pictures = photos.map((photo) => photo.picture)
+  expect(storedPhotos(photoText(photos))).toEqual(pictures)
+  expect(storedPhotos(photoText(photos) + ',')).toEqual(pictures)
+  expect(storedPhotos(undefined)).toEqual([])
+})
