@@ -16,6 +16,8 @@ export interface Column<T extends Row = Row> {
    */
   merge?: 'equal' | 'group'
   colour?: (row: T, index: number) => 'good' | 'warn' | 'bad' | 'quiet' | false | undefined
+  /** The server may have written markup into the cells; it is shown clean. */
+  markup?: boolean
   /** Name of the page's slot that draws the cell: an input, a select, a picture. Give such a column a width. */
   slot?: string
 }
@@ -64,6 +66,10 @@ export function mergeGroups(texts: string[], left: string[] | undefined, first: 
   })
   return joined(from)
 }
+
+/** What of a server's markup is read as text. */
+const plain = (markup: string) =>
+  markup.includes('<') ? markup.replace(/<br\s*\/?>/gi, '\n').replace(/<[^>]*>/g, '') : markup
 
 const font = 13
 const line = 18
@@ -143,7 +149,9 @@ export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: nu
     return merge && mergeGroups(texts[at]!, texts[at - 1], texts[0]!)
   })
 
-  const natural = columns.map((_, at) => texts[at]!.reduce((most, text) => Math.max(most, widthOf(text)), 0))
+  /** What is seen of the texts, for their size. */
+  const seen = texts.map((column, at) => (columns[at]!.markup ? column.map(plain) : column))
+  const natural = seen.map((column) => column.reduce((most, text) => Math.max(most, widthOf(text)), 0))
   const floors = columns.map(({ title, width = 0 }) => Math.max(titleWidth(title) + padding.x, width, 44))
   let widths = columns.map(({ hidden }, at) =>
     hidden ? 0 : Math.ceil(Math.max(Math.min(natural[at]! + padding.x + 1, widest), floors[at]!)),
@@ -151,7 +159,7 @@ export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: nu
   const sum = () => widths.reduce((all, width) => all + width, 0)
   // A table that is only a little too wide fits when its long texts wrap earlier.
   const spare = widths.map((width, at) => {
-    const wraps = !columns[at]!.hidden && texts[at]!.some((text) => /[\u2e80-\uffff]{6}/.test(text))
+    const wraps = !columns[at]!.hidden && seen[at]!.some((text) => /[\u2e80-\uffff]{6}/.test(text))
     return wraps ? Math.max(width - Math.max(floors[at]!, 96), 0) : 0
   })
   const excess = sum() - frame
@@ -159,16 +167,16 @@ export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: nu
   if (excess > 0 && excess <= room) widths = widths.map((width, at) => width - (spare[at]! * excess) / room)
   const first = columns.findIndex(({ hidden }) => !hidden)
   const pinned = sum() > frame * 1.2 && first >= 0 && floors[first]! < frame * 0.4
-  if (pinned) widths[first] = Math.min(widths[first]!, Math.max(frame * 0.34, floors[first]!))
+  if (pinned && widths[first]! > frame * 0.42) widths[first] = Math.max(frame * 0.34, floors[first]!)
   const stretch = Math.max(frame / (sum() || 1), 1)
   widths = widths.map((width) => width * stretch)
 
   const heights = rows.map(() => lowest)
   columns.forEach(({ hidden }, at) => {
     const room = widths[at]! - padding.x
-    const breaks = texts[at]!.some((text) => text.includes('\n'))
+    const breaks = seen[at]!.some((text) => text.includes('\n'))
     if (hidden || (natural[at]! <= room && !breaks)) return
-    texts[at]!.forEach((text, row) => {
+    seen[at]!.forEach((text, row) => {
       const { from, end } = merged[at] ?? {}
       if (from && from[row] !== row) return
       const last = end ? end[row]! - 1 : row
