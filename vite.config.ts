@@ -16,6 +16,9 @@ const closingLine: Reporter = {
   },
 }
 
+// Under "test", Vant gives all fields one id, and no label finds its own.
+if (process.env.VITEST) process.env.NODE_ENV = 'development'
+
 const phone = { width: 390, height: 844 }
 
 export default defineConfig({
