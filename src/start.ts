@@ -3,6 +3,7 @@ import './theme.css'
 import 'vant/es/style/base.css'
 import { guarded } from './core/session'
 import { writeSettings } from './core/settings'
+import { listenToBackKey } from './phone/back-key'
 import { loadDialogs } from './phone/dialogs'
 import PhoneScreen from './phone/PhoneScreen.vue'
 import { openVault } from './phone/vault'
@@ -17,6 +18,7 @@ providePages(async (path) => (path === 'login' ? async () => ({ default: Login }
 export async function start(first = 'login', params?: Params) {
   await openVault(guarded)
   writeSettings()
+  listenToBackKey()
   const app = createApp(PhoneScreen)
   app.config.errorHandler = (error) => reportError(error)
   app.mount('#app')

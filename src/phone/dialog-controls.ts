@@ -4,6 +4,22 @@ import 'vant/es/dialog/style/index.mjs'
 import 'vant/es/image-preview/style/index.mjs'
 import 'vant/es/toast/style/index.mjs'
 import { createApp, h, ref } from 'vue'
+import { dismissals } from './dialogs'
+
+/** Lets the back key close what is shown; the function it returns ends that. */
+function dismissible(dismiss: () => void) {
+  dismissals.push(dismiss)
+  return () => void (dismissals.includes(dismiss) && dismissals.splice(dismissals.indexOf(dismiss), 1))
+}
+function orDismissed<T>(shown: Promise<T>, dismissed: T) {
+  return new Promise<T>((resolve) => {
+    const end = dismissible(() => {
+      closeDialog()
+      resolve(dismissed)
+    })
+    void shown.finally(end).then(resolve)
+  })
+}
 
 export function closeAll() {
   closeDialog()
@@ -14,13 +30,19 @@ export const toast = (message: string, long: boolean) =>
   void showToast({ message, duration: long ? 4000 : 2200, wordBreak: 'break-word' })
 
 export const alert = async (message: string, title: string, confirmButtonText: string) => {
-  await showDialog({ title, message, confirmButtonText }).catch(() => {})
+  await orDismissed(
+    showDialog({ title, message, confirmButtonText }).catch(() => {}),
+    undefined,
+  )
 }
 
 export const confirm = (message: string, title: string, [no, yes]: string[]) =>
-  showConfirmDialog({ title, message, cancelButtonText: no, confirmButtonText: yes }).then(
-    () => true,
-    () => false,
+  orDismissed(
+    showConfirmDialog({ title, message, cancelButtonText: no, confirmButtonText: yes }).then(
+      () => true,
+      () => false,
+    ),
+    false,
   )
 
 interface Prompt {
@@ -62,6 +84,7 @@ export function actionSheet(choices: string[], title: string, cancelText: string
           show.value = false
         },
         onClosed: () => {
+          end()
           app.unmount()
           host.remove()
           resolve(chosen)
@@ -69,9 +92,12 @@ export function actionSheet(choices: string[], title: string, cancelText: string
       }),
     )
     app.mount(host)
+    const end = dismissible(() => (show.value = false))
     show.value = true
   })
 }
 
-export const preview = (images: string[], startPosition: number) =>
-  void showImagePreview({ images, startPosition, closeable: true })
+export function preview(images: string[], startPosition: number) {
+  const shown = showImagePreview({ images, startPosition, closeable: true, onClose: () => end() })
+  const end = dismissible(() => shown?.close())
+}

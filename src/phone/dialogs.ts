@@ -2,6 +2,15 @@
 const controls = () => import('./dialog-controls')
 export const loadDialogs = () => void controls().catch(() => {})
 
+/** How to close what lies over the pages, the newest last. */
+export const dismissals: (() => void)[] = []
+/** Closes the newest dialog as its first button would; false where none is open. */
+export function dismissDialog() {
+  const dismiss = dismissals.pop()
+  dismiss?.()
+  return !!dismiss
+}
+
 /** One dialog after the other: a second one never pushes the first away unread. */
 let last: Promise<unknown> = Promise.resolve()
 function inTurn<T>(show: (c: Awaited<ReturnType<typeof controls>>) => Promise<T>): Promise<T> {
@@ -13,6 +22,7 @@ function inTurn<T>(show: (c: Awaited<ReturnType<typeof controls>>) => Promise<T>
 /** Takes away whatever dialog or toast is showing, unanswered. */
 export async function closeDialogs() {
   last = Promise.resolve()
+  dismissals.length = 0
   ;(await controls()).closeAll()
 }
 

@@ -1,0 +1,77 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { confirm } from '@/phone/dialogs'
+import { quitOnSecondBack } from '@/phone/runtime'
+import { closeWindow, goBack, openWindow, providePages, showWindow, useWindow, windows } from '@/phone/windows'
+import { startApp } from '../app'
+
+const ids = () => windows.filter((w) => !w.hidden).map((w) => w.id)
+const depth = () => history.state.depth
+let hook: () => unknown
+
+async function open(...paths: string[]) {
+  await startApp()
+  const Plain = { setup: () => (useWindow().beforeBack(() => hook()), () => 'page') }
+  providePages(async () => async () => ({ default: Plain }))
+  hook = () => true
+  closeWindow('login')
+  for (const path of paths) openWindow(path)
+  await expect.poll(depth).toBe(paths.length)
+  await expect.poll(() => windows.every((w) => w.component)).toBe(true)
+}
+
+test('the back key closes one window after the other', async () => {
+  await open('a', 'b', 'c')
+  history.back()
+  await expect.poll(ids).toEqual(['a', 'b'])
+  history.back()
+  await expect.poll(ids).toEqual(['a'])
+  openWindow('d')
+  await expect.poll(depth).toBe(2)
+  history.back()
+  await expect.poll(ids).toEqual(['a'])
+})
+
+test('a window that stays takes its place in the history again', async () => {
+  await open('a', 'b')
+  const asked = vi.fn(() => false)
+  hook = asked
+  history.back()
+  await expect.poll(() => asked).toHaveBeenCalledOnce()
+  await expect.poll(depth).toBe(2)
+  expect(ids()).toEqual(['a', 'b'])
+})
+
+test('what code closes or hides leaves no dead step back', async () => {
+  await open('a', 'b', 'c', 'd')
+  closeWindow('c')
+  await expect.poll(depth).toBe(3)
+  showWindow('a')
+  await expect.poll(depth).toBe(1)
+  expect(ids()).toEqual(['a'])
+})
+
+test('the back key answers an open question instead of closing the page', async () => {
+  await open('a', 'b')
+  const answer = confirm('删除吗？')
+  await expect.element(page.getByText('删除吗？')).toBeVisible()
+  history.back()
+  expect(await answer).toBe(false)
+  await expect.poll(depth).toBe(2)
+  expect(ids()).toEqual(['a', 'b'])
+})
+
+test('only the second press within a second quits', async () => {
+  const close = vi.spyOn(window, 'close').mockReturnValue()
+  await open('a')
+  hook = quitOnSecondBack('再按一次退出应用')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  await goBack()
+  await vi.advanceTimersByTimeAsync(1100)
+  await goBack()
+  expect(close).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(900)
+  await goBack()
+  expect(close).toHaveBeenCalledOnce()
+  await expect.element(page.getByText('应用已退出')).toBeVisible()
+})
