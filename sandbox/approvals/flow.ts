@@ -1,0 +1,159 @@
+import dayjs from 'dayjs'
+import { type Company, refuse } from '../company'
+
+/** One step of a document's approval chain. */
+interface Step {
+  aid: string
+  empNo: string
+  empName: string
+  deptName: string
+  state: 'Y' | 'F' | 'N'
+  date: string
+  note: string
+}
+
+export interface Start {
+  processCode: string
+  billNo: string
+  title: string
+  summary: string
+  /** Who asks for the approval. */
+  from: { name: string; deptName: string; employeeNo?: string }
+  /** Numbers of those who approve, one after the other. */
+  chain: string[]
+  /** The document as the approver reads it: label and value, which may hold markup. */
+  fields?: Record<string, string | number>
+  attachments?: string[]
+  amount?: number
+  /** When it was handed in. */
+  date?: Date
+  photo?: string
+  /** Why the server refuses every decision about it. */
+  objection?: string
+  /** Runs when the last approver has agreed, or when one has refused. */
+  done?: (agreed: boolean) => void
+}
+
+export interface Document extends Start {
+  lineNo: string
+  steps: Step[]
+  /** What approvers chose beside their decision: winning companies, an amoeba, departments. */
+  picks: Record<string, string>
+}
+
+const time = (date: Date) => dayjs(date).format('YYYY-MM-DD HH:mm')
+const documents = new WeakMap<Company, Document[]>()
+
+/** Every document that is or was under approval in this company. */
+export function approvals(company: Company) {
+  const all = documents.get(company) ?? []
+  documents.set(company, all)
+  return all
+}
+
+/** The step at which a document waits; none once it is decided. */
+export const waitingStep = ({ steps }: Document) =>
+  steps.some((step) => step.state === 'F') ? undefined : steps.find((step) => step.state === 'N')
+export const waitingFor = (company: Company, empNo: string, processCode?: string) =>
+  approvals(company).filter(
+    (one) => (!processCode || one.processCode === processCode) && waitingStep(one)?.empNo === empNo,
+  )
+
+/** Sends a document on its way: it waits for the first of its approvers and counts in his approve tab. */
+export function startApproval(company: Company, start: Start) {
+  const all = approvals(company)
+  const lineNo = String(all.length + 1)
+  const { processCode } = start
+  const document: Document = {
+    ...start,
+    date: start.date ?? company.now(),
+    lineNo,
+    picks: {},
+    steps: start.chain.map((empNo, at) => {
+      const { name = '', deptName = '' } = company.person(empNo) ?? {}
+      return { aid: `${4000 + all.length}${at}`, empNo, empName: name, deptName, state: 'N', date: '', note: '' }
+    }),
+  }
+  all.push(document)
+  company.badge(processCode, (empNo) => waitingFor(company, empNo, processCode).length)
+  return document
+}
+
+/** Writes the decision of the approver whose turn it is, and hands the document on. */
+export function decide(document: Document, agreed: boolean, note: string, date: Date) {
+  const step = waitingStep(document)!
+  Object.assign(step, { state: agreed ? 'Y' : 'F', note, date: time(date) })
+  if (!waitingStep(document)) document.done?.(agreed)
+}
+
+/** The task that a decision means, or why it is none of the signed-in employee's. */
+export function taskOf(company: Company, mine: (document: Document, step: Step) => boolean) {
+  const empNo = company.employee()
+  const document = approvals(company).find((one) => one.steps.some((step) => step.empNo === empNo && mine(one, step)))
+  if (!document) return refuse('该事项不由您审批')
+  const step = document.steps.find((one) => one.empNo === empNo && mine(document, one))!
+  if (step.state !== 'N') return refuse('该事项已经审批过，请勿重复审批')
+  if (waitingStep(document) !== step) return refuse('该事项还没有轮到您审批')
+  if (document.objection) return refuse(document.objection)
+  return document
+}
+
+export const historyOf = ({ steps }: Document) =>
+  steps.map(({ empNo, empName, deptName, date, state, note }) => ({
+    EMP_NO: empNo,
+    EMP_NAME: empName,
+    DEPT_NAME: deptName,
+    AUDIT_DATE: date,
+    AUDIT_ID: state,
+    AUDIT_NOTE: note,
+  }))
+
+/** Markup of attachment links as the server writes it: each calls the page's `downFile`. */
+export const attachmentLinks = (names: string[], billNo: string) =>
+  names
+    .map((name) => {
+      const address = `/tqeweb/processinfo/downFile?billNo=${encodeURIComponent(billNo)}&fileName=${name}`
+      return `<a href="javascript:void(0)" onclick="downFile('${address}','${name}')">${name}</a>`
+    })
+    .join('<br/>')
+
+/** A document as the decision page reads it: the record, its field list and its history. */
+export function recordOf(document: Document) {
+  const { title, from, billNo, fields = {}, attachments = [] } = document
+  const labels = Object.keys(fields)
+  const values = Object.fromEntries(labels.map((label, at) => [`FIELD${at + 1}`, fields[label]]))
+  const object: { name: string; field: string; isedit?: string }[] = labels.map((name, at) => ({
+    name,
+    field: `FIELD${at + 1}`,
+  }))
+  if (attachments.length) object.push({ name: '附件', field: attachmentLinks(attachments, billNo), isedit: 'F' })
+  return {
+    bean: { EMP_NAME: from.name, DEPT_NAME: from.deptName, PROCESS_TITLE: title, BILL_NO: billNo, ...values },
+    beans: historyOf(document),
+    object,
+  }
+}
+
+/** A document as a row of the inbox, for one of its approvers. */
+export function taskRow(document: Document, empNo: string) {
+  const at = document.steps.findIndex((step) => step.empNo === empNo)
+  const { billNo, lineNo, from, amount, title, summary, date, photo } = document
+  return {
+    AID: document.steps[at]!.aid,
+    ORIID: `M${document.steps[at]!.aid}`,
+    BILL_NO: billNo,
+    LINE_NO: lineNo,
+    LEVEL_NO: String((at + 1) * 10),
+    WAGE_EMPNO: '',
+    SUM_APPLY: amount === undefined ? '' : String(amount),
+    ORG_NO: from.employeeNo ?? '',
+    ORG_DEPT: from.deptName,
+    EQUIPMENT_NO: '',
+    photo: photo ?? '',
+    EMP_NAME: from.name,
+    DEPT_NAME: from.deptName,
+    PROCESS_TITLE: title,
+    PROCESS_DATE: time(date!),
+    PROCESS_DETAIL: summary,
+  }
+}
