@@ -1,6 +1,6 @@
 import { clear } from 'idb-keyval'
 import { vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { type Locator, locators, page } from 'vitest/browser'
 import type { App } from 'vue'
 import { closeDialogs } from '@/phone/dialogs'
 import { store } from '@/phone/store'
@@ -77,5 +77,11 @@ export async function closeApp() {
   vi.useRealTimers()
 }
 
-/** The window the user sees; texts of the windows beneath it do not count. */
-export const screen = () => page.elementLocator(document.querySelector('#app > .window:not([inert])')!)
+declare module 'vitest/browser' {
+  interface LocatorSelectors {
+    getTopWindow(): Locator
+  }
+}
+locators.extend({ getTopWindow: () => '#app > .window:not([inert])' })
+/** The window the user sees, also when another one has come up since; texts of those beneath it do not count. */
+export const screen = () => page.getTopWindow()

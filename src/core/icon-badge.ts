@@ -5,8 +5,11 @@ import { store } from '@/phone/store'
 import { main } from './backends'
 import { session } from './session'
 
-/** Asks the server how much still waits for the user and shows it on the app's icon; nobody needs to wait for it. */
-export async function setBadge() {
+/**
+ * Asks the server how much still waits for the user and shows it on the app's icon; nobody needs to wait for it.
+ * `quiet` after a change: a lost count must not look as if the change had failed.
+ */
+export async function setBadge({ quiet = false } = {}) {
   const client = store.read<PushClient>('gClientInfo')
   const fields = {
     deviceToken: client?.token ?? '',
@@ -15,6 +18,9 @@ export async function setBadge() {
     badge: 0,
     empNo: session.username,
   }
-  const reply = await main.post('app/push/updateBadge', fields, { waiting: false })
+  const reply = await main.post('app/push/updateBadge', fields, {
+    waiting: false,
+    ...(quiet && { failure: false, refusal: false }),
+  })
   if (reply.ok) setIconBadge(Number(reply.bean?.badge ?? 0))
 }

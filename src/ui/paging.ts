@@ -41,6 +41,8 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
   const reply = shallowRef<R>()
   let loaded = 0
   let question = 0
+  /** The pages on show no longer join up with the next one: rows may have left them at the server. */
+  let stale = false
 
   async function ask(pageNumber: number, before: T[], own: number) {
     const answer = await load({ pageNumber, limit })
@@ -59,12 +61,14 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
     reply.value = next.answer
     rows.value = next.all
     loaded = pages
+    stale = false
     known.value = true
     state.value = next.done ? 'done' : 'idle'
   }
 
   async function next() {
     if (state.value === 'loading' || state.value === 'done') return
+    if (stale) return refresh()
     state.value = 'loading'
     const page = await ask(loaded + 1, rows.value, question)
     if (page) show(page, loaded + 1)
@@ -74,11 +78,13 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
     rows.value = []
     known.value = false
     loaded = 0
+    stale = false
     state.value = 'idle'
     await next()
   }
   async function refresh() {
     const own = ++question
+    stale = true
     const wanted = Math.max(loaded, 1)
     state.value = 'loading'
     let all: T[] = []
