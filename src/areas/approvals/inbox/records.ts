@@ -1,0 +1,54 @@
+/** A task of the inbox; a field that the task lacks is missing or empty. */
+export interface Task {
+  /** Key of the approval step that a decision settles. */
+  AID?: string
+  /** Key of the push message about the task, which goes with the decision. */
+  ORIID?: string
+  BILL_NO?: string
+  LINE_NO?: string
+  LEVEL_NO?: string
+  WAGE_EMPNO?: string
+  SUM_APPLY?: string
+  ORG_NO?: string
+  ORG_DEPT?: string
+  EQUIPMENT_NO?: string
+  /** PNG as base64 text. */
+  photo?: string
+  EMP_NAME?: string
+  DEPT_NAME?: string
+  PROCESS_TITLE?: string
+  PROCESS_DATE?: string
+  PROCESS_DETAIL?: string
+}
+
+/** What the inbox hands to the page of a task; all of it travels on with the decision. */
+export interface TaskParams {
+  billNo: string
+  levelNo: string
+  lineNo: string
+  processCode: string
+  year: string
+  month: string
+  deptNoy: string
+  sumApply: string
+  aid: string
+  oriid: string
+  orgNo: string
+  orgDept: string
+  equiPmentNo: string
+}
+
+export const taskParams = (task: Task, processCode: string, period: { year: string; month: string }): TaskParams => ({
+  billNo: task.BILL_NO ?? '',
+  levelNo: task.LEVEL_NO ?? '',
+  lineNo: task.LINE_NO ?? '',
+  processCode,
+  ...period,
+  deptNoy: task.WAGE_EMPNO ?? '',
+  sumApply: task.SUM_APPLY ?? '',
+  aid: task.AID ?? '',
+  oriid: task.ORIID ?? '',
+  orgNo: task.ORG_NO ?? '',
+  orgDept: task.ORG_DEPT ?? '',
+  equiPmentNo: task.EQUIPMENT_NO ?? '',
+})
