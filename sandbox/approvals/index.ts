@@ -101,8 +101,13 @@ export default (company: Company) => {
       const { PROCESS_DATE, EMP_NAME, DEPT_NAME, BILL_NO, LINE_NO } = taskRow(one, employee())
       const { processCode } = one
       return {
-        ...{ PROCESS_NAME: names[processCode], PROCESS_DATE, EMP_NAME: EMP_NAME || DEPT_NAME },
-        ...{ ORIGINATOR_DEPT_NAME: DEPT_NAME, PROCESS_CODE: processCode, BILL_NO, LINE_NO },
+        PROCESS_NAME: names[processCode],
+        PROCESS_DATE,
+        EMP_NAME: EMP_NAME || DEPT_NAME,
+        ORIGINATOR_DEPT_NAME: DEPT_NAME,
+        PROCESS_CODE: processCode,
+        BILL_NO,
+        LINE_NO,
       }
     }),
   }))
@@ -119,8 +124,11 @@ export default (company: Company) => {
     })
     return {
       beans: page(open, fields).map(({ processCode, date, billNo, lineNo }) => ({
-        ...{ PROCESS_NAME: names[processCode], PROCESS_CODE: processCode },
-        ...{ PROCESS_DATE: dayjs(date).format('YYYY-MM-DD HH:mm'), BILL_NO: billNo, LINE_NO: lineNo },
+        PROCESS_NAME: names[processCode],
+        PROCESS_CODE: processCode,
+        PROCESS_DATE: dayjs(date).format('YYYY-MM-DD HH:mm'),
+        BILL_NO: billNo,
+        LINE_NO: lineNo,
       })),
     }
   })

@@ -24,7 +24,11 @@ export function pickRows(company: Company, { processCode, billNo, lineNo }: Row)
   const flag = (pick: string, value: string) => (document?.picks[pick]?.split(',').includes(value) ? '1' : '0')
   if (processCode === 'TENDER_PSJL')
     return bidders.map(([COMPANY_ID = '', COMPANY_NAME, COMPANY_EMP, COMPANY_PHONE]) => ({
-      ...{ COMPANY_ID, COMPANY_NAME, COMPANY_EMP, COMPANY_PHONE, ID_KEY: document?.lineNo },
+      COMPANY_ID,
+      COMPANY_NAME,
+      COMPANY_EMP,
+      COMPANY_PHONE,
+      ID_KEY: document?.lineNo,
       BIDDING_FLAG: flag('companyIds', COMPANY_ID),
     }))
   if (processCode === 'SBDB')
@@ -35,7 +39,8 @@ export function pickRows(company: Company, { processCode, billNo, lineNo }: Row)
     }))
   if (processCode === 'CEM_QUA' || processCode === 'CEM_QUA1')
     return Object.entries(departments).map(([DEPT_NO, DEPT_NAME]) => ({
-      ...{ DEPT_NO, DEPT_NAME },
+      DEPT_NO,
+      DEPT_NAME,
       FLAG: flag('deptYczlName', DEPT_NAME),
     }))
 }
