@@ -1,0 +1,216 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { openApproveCell } from '@/areas/main/tabs/approve-cells'
+import { toProducePage } from '@/core/push-routing'
+import { store } from '@/phone/store'
+import { findWindow, fire, goBack, openWindow, topWindow, windows } from '@/phone/windows'
+import { net, screen, startApp } from '../app'
+
+const tab = (name: string) => page.getByRole('navigation').last().getByRole('button', { name, exact: true })
+const cell = (name: string) => screen().getByRole('button', { name })
+/** How often an action was asked for. */
+const asked = (action: string) => net.sent.filter((line) => line.includes(action)).length
+const hold = (name: string) => cell(name).first().click({ delay: 600 })
+const dialog = page.getByRole('dialog')
+const json = (body: unknown) => new Response(JSON.stringify(body))
+/** Changes the answer to one action. */
+function answer(action: string, reply: () => Response) {
+  net.answer = (request) => (request.url.includes(action) ? reply() : undefined)
+}
+
+async function startMain(options: Parameters<typeof startApp>[0] = {}) {
+  const company = await startApp({ page: 'main', ...options })
+  await expect.element(tab('首页')).toHaveAttribute('aria-current', 'page')
+  await expect.poll(() => asked('queryMenusTree') + (options.company ? 3 : 0)).toBeGreaterThanOrEqual(3)
+  return company
+}
+
+test('tabs come forward, keep their state and ask for their counts anew', async () => {
+  await startMain()
+  expect(windows.filter((w) => w.parent?.id === 'main').map((w) => w.id)).toEqual([
+    'tab-webview-home',
+    'tab-webview-approve',
+    'tab-webview-count',
+    'tab-webview-service',
+    'tab-webview-my',
+  ])
+  await expect.element(tab('审批')).toHaveAccessibleDescription('有新内容')
+
+  await tab('审批').click()
+  await expect.element(cell('招标项目')).toHaveTextContent('5')
+  const counted = asked('getuNNumByEmpAndCode?')
+  await tab('审批').click()
+  // The tap refreshes the dot, but the tab itself does not count again.
+  await expect.poll(() => asked('getuNNumByEmpAndCode?')).toBe(counted + 1)
+
+  await tab('查询').click()
+  await expect.element(tab('查询')).toHaveAttribute('aria-current', 'page')
+  await expect.element(cell('备案查询')).toBeVisible()
+  await expect.element(cell('招标项目')).not.toBeInTheDocument()
+  fire('main', 'gohome')
+  await expect.element(tab('首页')).toHaveAttribute('aria-current', 'page')
+})
+
+test('a second press back within a second quits, a slow one does not', async () => {
+  await startMain()
+  await goBack()
+  await new Promise((done) => setTimeout(done, 1050))
+  await goBack()
+  expect(topWindow()?.id).toBe('main')
+  await goBack()
+  expect(topWindow()).toBeUndefined()
+})
+
+test('a new main window takes the place of the old one, and messages are heard once', async () => {
+  await startMain()
+  openWindow('main', {}, { fresh: true })
+  await expect.poll(() => windows.filter((w) => w.id === 'main').length).toBe(1)
+  await expect.poll(() => windows.filter((w) => w.id === 'tab-webview-approve').length).toBe(1)
+
+  const push = new BroadcastChannel('push')
+  const send = (event: string, type: unknown, proType = 'produce') =>
+    push.postMessage({ event, payload: { proType, type, objId: '77' } })
+  send('click', 2)
+  await expect.element(tab('审批')).toHaveAttribute('aria-current', 'page')
+  // The equipment area is not built yet: what was opened has answered so.
+  await expect.element(dialog).toHaveTextContent('该功能尚未开发')
+  await dialog.getByRole('button', { name: '确定' }).click()
+
+  const before = asked('getuNNumByEmpAndCode?')
+  send('receive', '3')
+  send('receive', 9)
+  send('receive', 1, 'news')
+  await expect.poll(() => asked('getuNNumByEmpAndCode?')).toBe(before + 3)
+  expect(topWindow()?.id).toBe('main')
+
+  store.remove('username')
+  send('click', 2)
+  await new Promise((done) => setTimeout(done, 100))
+  expect(asked('getuNNumByEmpAndCode?')).toBe(before + 3)
+  push.close()
+})
+
+test.each([
+  [2, 'service/equipment/repair/detail', { reapirId: '77' }],
+  [6, 'service/equipment/check/detail', { recordId: '77' }],
+  [7, 'service/equipment/shift/shift', {}],
+  ['2', undefined, undefined],
+  [9, undefined, undefined],
+])('a push message of type %j opens %s', async (type, path, params) => {
+  await startApp({ page: 'login' })
+  toProducePage({ proType: 'produce', type, objId: '77' })
+  const { path: opened, params: given } = findWindow('detail') ?? {}
+  expect([opened, given]).toEqual([path, params])
+})
+
+test('favourites are added and removed by a long tap and belong to the account book', async () => {
+  const company = await startMain()
+  await tab('查询').click()
+  await hold('奖品兑换')
+  await expect.element(dialog).toHaveTextContent('添加 奖品兑换 到常用功能？')
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await expect.poll(() => cell('奖品兑换').elements().length).toBe(2)
+  await cell('奖品兑换').last().click({ delay: 600 })
+  await expect.element(dialog).toHaveTextContent('奖品兑换 已在常用功能中')
+
+  // The next main window finds menu and favourites on the phone, and asks for no menu.
+  await dialog.getByRole('button', { name: '确定' }).click()
+  const menus = asked('queryMenusTree')
+  openWindow('main', {}, { fresh: true })
+  await expect.element(tab('首页')).toHaveAttribute('aria-current', 'page')
+  await tab('查询').click()
+  await expect.poll(() => cell('奖品兑换').elements().length).toBe(2)
+  expect(asked('queryMenusTree')).toBe(menus)
+
+  const kept = store.get('jtcycx')!
+  await startMain({ company, book: 'YYDK' })
+  expect(net.sent.filter((line) => line.includes('queryMenusTree')).join()).toMatch(
+    /(?=.*menuCode=APPSPYYDK)(?=.*menuCode=APPCXYYDK)(?=.*menuCode=APPYWYYDK)/,
+  )
+  await tab('查询').click()
+  await expect.poll(() => cell('奖品兑换').elements().length).toBe(1)
+
+  store.set('yycycx', kept)
+  store.remove('countCXMenuInfo')
+  openWindow('main', {}, { fresh: true })
+  await tab('查询').click()
+  await expect.poll(() => cell('奖品兑换').elements().length).toBe(2)
+  await hold('奖品兑换')
+  await expect.element(dialog).toHaveTextContent('从常用功能删除 奖品兑换')
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await expect.poll(() => store.get('yycycx')).toBe('[]')
+})
+
+test('a lost menu can be asked for again, a refused one takes its favourites along', async () => {
+  await startApp({ page: 'login' })
+  const favourite = JSON.stringify([{ id: 'x', text: '老功能', url: '' }])
+  for (const key of ['jtcycx', 'jtcyyw']) store.set(key, favourite)
+  answer('APPCX', () => new Response('', { status: 502 }))
+  openWindow('main')
+  await tab('查询').click()
+  await cell('老功能').click()
+  await expect.element(dialog).toHaveTextContent('该功能尚未开发，请等待~')
+  await dialog.getByRole('button', { name: '确定' }).click()
+
+  answer('APPCX', () => json({ returnCode: 1, returnMessage: '您没有此菜单的权限' }))
+  await cell('重新加载').click()
+  await expect.element(page.getByText('您没有此菜单的权限')).toBeVisible()
+  await expect.element(cell('老功能')).not.toBeInTheDocument()
+  expect([store.get('jtcycx'), store.get('jtcyyw')]).toEqual([null, favourite])
+
+  net.answer = undefined
+  await cell('重新加载').click()
+  await expect.element(cell('备案查询')).toBeVisible()
+})
+
+test.each([
+  ['apply', 'approve/approve-bid-apply-list'],
+  ['jgsp', 'approve/approve-bid-bidManage-l-z-z-j-list'],
+  ['WDDB', 'service/jy-my-backlog'],
+  ['DJSP', 'service/vyb-bills-list'],
+  ['BRAND_NEW', 'approve/approve-list-c'],
+])('the approve cell %s opens %s', async (id, path) => {
+  const open = vi.fn()
+  await openApproveCell({ id, text: ' 待批 ' }, open)
+  expect(open).toHaveBeenCalledWith(path, { title: '待批', serviceId: id })
+})
+
+test('outside systems open at the personal address; without one only the bank platform stays closed', async () => {
+  await startMain()
+  const open = vi.fn()
+  await openApproveCell({ id: 'OAPT', text: 'OA' }, open)
+  expect(open).toHaveBeenLastCalledWith('webview_oa', { oaptUrl: expect.stringMatching(/^http.*10001$/) })
+
+  answer('krvx', () => json({ returnCode: 0, returnMessage: '未开通资金平台' }))
+  await openApproveCell({ id: 'YKTPTFK', text: '访客' }, open)
+  expect(open).toHaveBeenLastCalledWith('webview_ykt', { yktPTUrl: '' })
+  await expect.element(page.getByText('网络连接失败，请重新尝试一下')).toBeVisible()
+  await openApproveCell({ id: 'ZHZJPT', text: '资金' }, open)
+  expect(open).toHaveBeenCalledTimes(2)
+  await expect.element(page.getByText('未开通资金平台')).toBeVisible()
+})
+
+test('the service tab shows what waits, and a refused count leaves the numbers as they were', async () => {
+  await startMain({ as: '90001' })
+  await tab('业务').click()
+  await expect.element(cell('报修审核').first()).toHaveTextContent('4')
+  await expect.element(cell('风险审核')).toHaveTextContent('6')
+  net.answer = ({ url }) => {
+    if (url.includes('getPushCount')) return json({ returnCode: 1 })
+    if (url.includes('queryEHSCode')) return json({ returnCode: 0, bean: { mytask: 8, myfuze: null, myverify: 0 } })
+  }
+  fire('tab-webview-service', 'restNoServiceNumEvent')
+  await expect.element(cell('我的巡检任务')).toHaveTextContent('8')
+  await expect.element(cell('风险审核')).not.toHaveTextContent('6')
+  await expect.element(cell('报修审核').first()).toHaveTextContent('4')
+})
+
+test('a logout leaves no session and no main window behind', async () => {
+  await startMain()
+  await tab('我的').click()
+  await cell('退出登录').click()
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await expect.poll(() => topWindow()?.id).toBe('login')
+  expect(findWindow('main')).toBeUndefined()
+  expect([store.get('username'), store.get('deptNo')]).toEqual([null, '1010'])
+})
