@@ -35,6 +35,8 @@ export interface Options {
   success?: (reply: Reply) => boolean
   /** How the reply is read; `any` takes what is not JSON as text. */
   reply?: 'json' | 'text' | 'any'
+  /** The reply's character set where it is not UTF-8. */
+  charset?: string
   /** How the fields travel in a POST. */
   body?: 'form' | 'json' | 'multipart'
   /** The bare address, without token, data source and company code. */
@@ -82,17 +84,17 @@ function read(body: any): Reply {
   }
 }
 
-async function fetchBody(address: string, init: RequestInit, timeout: number | false, kind: Options['reply']) {
+async function fetchBody(address: string, init: RequestInit, timeout: number | false, { reply, charset }: Options) {
   // The time-out covers the whole reply, not only its first byte.
   const signal = timeout === false ? undefined : AbortSignal.timeout(timeout)
   const answer = await fetch(address, { ...init, signal, cache: 'no-store' })
   if (!answer.ok) throw new Error(`status ${answer.status}`)
-  const text = await answer.text()
-  if (kind === 'text') return text
+  const text = new TextDecoder(charset).decode(await answer.arrayBuffer())
+  if (reply === 'text') return text
   try {
     return JSON.parse(text)
   } catch (error) {
-    if (kind === 'any') return text
+    if (reply === 'any') return text
     throw error
   }
 }
@@ -105,7 +107,7 @@ export async function send(
   options: Options = {},
 ): Promise<Reply<any, any>> {
   const { changes = method === 'POST', timeout = 15_000, waiting = true, failure = networkFailure } = options
-  const { body = 'form', refusal = toast, success, reply: kind = 'json' } = options
+  const { body = 'form', refusal = toast, success } = options
   const init: RequestInit = { method, credentials: 'same-origin' }
   if (method === 'GET') {
     const query = form(fields).toString()
@@ -125,7 +127,7 @@ export async function send(
   }
   const wait = waiting === false ? undefined : startWaiting(waiting === true ? '' : waiting, changes)
   try {
-    const reply = read(await fetchBody(address, init, timeout, kind))
+    const reply = read(await fetchBody(address, init, timeout, options))
     if (success) reply.ok = success(reply)
     if (!reply.ok && refusal) refusal(reply.returnMessage || '操作没有成功，请重新尝试一下')
     return reply

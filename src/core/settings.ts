@@ -26,11 +26,11 @@ export const settings = {
 export const outside = {
   cityLookup: address(env.VITE_CITY_LOOKUP, '/outside/cityjson?ie=utf-8'),
   weixin: address(env.VITE_WEIXIN, '/outside/weixin'),
-  busLines: address(env.VITE_BUS_LINES, '/outside/bus'),
+  busLines: address(env.VITE_BUS_LINES, '/outside/'),
   busKey: env.VITE_BUS_KEY || 'sandbox',
-  busCity: env.VITE_BUS_CITY || '371400',
-  quote: address(env.VITE_QUOTE, '/outside/quote?list='),
-  shareCode: env.VITE_SHARE_CODE || 'sh600000',
+  busCity: env.VITE_BUS_CITY || '0530',
+  quote: address(env.VITE_QUOTE, '/outside/quote/'),
+  shareCode: env.VITE_SHARE_CODE || 'sh000000',
 }
 
 /** Restored at every start: they are never the user's to change. */

@@ -1,4 +1,4 @@
-import type { Detail } from '@/ui/FoldingRow.vue'
+import type { InfoField } from '@/ui/info'
 
 /** A report of finished work against a work order. */
 export interface WorkOrder {
@@ -11,22 +11,22 @@ export interface WorkOrder {
   GRAPH_NO: string
   [field: string]: unknown
 }
-export const workOrderDetails: Detail<WorkOrder>[] = [
-  ['TRANS_SEQ', '汇报单据号'],
-  ['NOTE', '名称'],
-  ['QTY_CHECK', '合格量'],
-  ['QTY_COMP', '接收数量'],
-  ['TRANS_NOTES', '接收说明'],
-  ['GRAPH_NO', '图号'],
-  ['WORK_ID', '制单部门'],
-  ['WORK_SEQ2', '工序名称'],
-  ['QTY_TRANS', '汇报量'],
-  ['ORDER_NO', '工单号'],
-  ['QTY_ECHO', '让步数量'],
-  ['QTY_LOS', '优等量'],
-  ['GRADE', '规格'],
-  ['MATERIAL', '材质'],
-  ['CHECK_DATE', '检验日期'],
+export const workOrderDetails: InfoField<WorkOrder>[] = [
+  ['汇报单据号', 'TRANS_SEQ'],
+  ['名称', 'NOTE'],
+  ['合格量', 'QTY_CHECK'],
+  ['接收数量', 'QTY_COMP'],
+  ['接收说明', 'TRANS_NOTES'],
+  ['图号', 'GRAPH_NO'],
+  ['制单部门', 'WORK_ID'],
+  ['工序名称', 'WORK_SEQ2'],
+  ['汇报量', 'QTY_TRANS'],
+  ['工单号', 'ORDER_NO'],
+  ['让步数量', 'QTY_ECHO'],
+  ['优等量', 'QTY_LOS'],
+  ['规格', 'GRADE'],
+  ['材质', 'MATERIAL'],
+  ['检验日期', 'CHECK_DATE'],
 ]
 
 /** Goods that one accounting unit ("amoeba") hands to another. */
@@ -39,17 +39,17 @@ export interface Transfer {
   QTY_COMP: string | number
   [field: string]: unknown
 }
-export const transferDetails: Detail<Transfer>[] = [
-  ['SAL_BODY_NAME', '交货阿米巴'],
-  ['BUY_BODY_NAME', '收货阿米巴'],
-  ['STATUS_NOTE', '转活状态'],
-  ['ORDER_ID', '施工号'],
-  ['QTY_COMP', '交货数量'],
-  ['QTY_RECEIVE', '接收数量'],
-  ['ITEM_NOTE', '物料名称'],
-  ['ITEM_GRAPH', '物料图号'],
-  ['DATE_DELIVER', '交货日期'],
-  ['ORG_ID', '源单据号'],
+export const transferDetails: InfoField<Transfer>[] = [
+  ['交货阿米巴', 'SAL_BODY_NAME'],
+  ['收货阿米巴', 'BUY_BODY_NAME'],
+  ['转活状态', 'STATUS_NOTE'],
+  ['施工号', 'ORDER_ID'],
+  ['交货数量', 'QTY_COMP'],
+  ['接收数量', 'QTY_RECEIVE'],
+  ['物料名称', 'ITEM_NOTE'],
+  ['物料图号', 'ITEM_GRAPH'],
+  ['交货日期', 'DATE_DELIVER'],
+  ['源单据号', 'ORG_ID'],
 ]
 
 /** A line up for the store's confirmation; the four keys name it at the server. */
@@ -65,14 +65,14 @@ export interface StoreLine {
   NOTE: string
   [field: string]: unknown
 }
-export const storeDetails: Detail<StoreLine>[] = [
-  ['ORDER_NO', '订单号'],
-  ['ITEM_NO', '物料号'],
-  ['NOTE', '名称'],
-  ['GRADE', '规格'],
-  ['QTY', '数量'],
-  ['SUPPLY_NAME', '供应商'],
-  ['TRAN_DATE', '到货日期'],
+export const storeDetails: InfoField<StoreLine>[] = [
+  ['订单号', 'ORDER_NO'],
+  ['物料号', 'ITEM_NO'],
+  ['名称', 'NOTE'],
+  ['规格', 'GRADE'],
+  ['数量', 'QTY'],
+  ['供应商', 'SUPPLY_NAME'],
+  ['到货日期', 'TRAN_DATE'],
 ]
 
 /** A line of a delivery that has arrived on site. */
@@ -85,28 +85,28 @@ export interface DeliveryLine {
   GET_NOTES: string | null
   [field: string]: unknown
 }
-export const deliveryDetails: Detail<DeliveryLine>[] = [
-  ['GET_FLAG', '接收'],
-  ['ITEM_NO', '物料号'],
-  ['NOTE', '名称'],
-  ['GRADE', '规格'],
-  ['UNIT_NOTE', '单位'],
-  ['QTY', '数量'],
-  ['GRAPH_NO', '图号'],
-  ['FROM_PLACE', '起点'],
-  ['TO_PLACE', '终点'],
-  [(line) => `${line.RATE_DIFF ?? ''}%`, '允差（%）'],
-  ['STOCK_NOTE', '库房'],
-  ['EMP_NAME', '接收人'],
-  ['GET_DATE', '接收时间'],
+export const deliveryDetails: InfoField<DeliveryLine>[] = [
+  ['接收', 'GET_FLAG'],
+  ['物料号', 'ITEM_NO'],
+  ['名称', 'NOTE'],
+  ['规格', 'GRADE'],
+  ['单位', 'UNIT_NOTE'],
+  ['数量', 'QTY'],
+  ['图号', 'GRAPH_NO'],
+  ['起点', 'FROM_PLACE'],
+  ['终点', 'TO_PLACE'],
+  ['允差（%）', (line) => `${line.RATE_DIFF ?? ''}%`],
+  ['库房', 'STOCK_NOTE'],
+  ['接收人', 'EMP_NAME'],
+  ['接收时间', 'GET_DATE'],
 ]
-export const deliveryHead: [field: string, label: string][] = [
-  ['CAR_NO', '车号:'],
-  ['TYPE_NAME', '类型:'],
-  ['ID', '单据号:'],
-  ['SUPPLY_NAME', '往来单位:'],
-  ['TRANS_SUPPLY', '承运商:'],
-  ['FROM_PLACE', '起点:'],
-  ['TO_PLACE', '终点:'],
-  ['COMM', '备注:'],
+export const deliveryHead: InfoField[] = [
+  ['车号:', 'CAR_NO'],
+  ['类型:', 'TYPE_NAME'],
+  ['单据号:', 'ID'],
+  ['往来单位:', 'SUPPLY_NAME'],
+  ['承运商:', 'TRANS_SUPPLY'],
+  ['起点:', 'FROM_PLACE'],
+  ['终点:', 'TO_PLACE'],
+  ['备注:', 'COMM'],
 ]
