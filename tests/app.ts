@@ -22,6 +22,8 @@ interface Start {
   book?: 'JT' | 'YYDK' | 'GXGS'
   /** Goes on in this company instead of a new one. */
   company?: Company
+  /** The day and time for app and company alike; it stands still. */
+  now?: string
 }
 
 /** How the network behaves; a test changes it while the app runs. */
@@ -44,8 +46,9 @@ export function signIn(company: Company, employeeNo: string, book = 'JT') {
 }
 
 /** Opens a page on a fresh phone, against a company of its own in the same browser page. */
-export async function startApp({ page: path, params, as = '10001', book = 'JT', company }: Start = {}) {
+export async function startApp({ page: path, params, as = '10001', book = 'JT', company, now }: Start = {}) {
   await closeApp()
+  if (now) vi.setSystemTime(now)
   const own = company ?? (await openCompany())
   localStorage.clear()
   await clear()

@@ -1,15 +1,15 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { net, startApp } from '../app'
 
 test('a manager is scored, checked and saved; the unsaved scores of another stay', async () => {
   await startApp({ page: 'count/zgkh' })
   await expect.element(page.getByText('未打分共计3人')).toBeVisible()
-  await page.getByText('马晓东').click()
+  await page.getByText('马晓东').first().click()
   await page.getByRole('group', { name: '执行力' }).last().getByLabelText('加一分').click()
-  await page.getByText('马晓东').click()
+  await page.getByText('马晓东').first().click()
 
-  await page.getByText('张宏伟').click()
+  await page.getByText('张宏伟').first().click()
   await page.getByRole('button', { name: '保存' }).click()
   await expect.element(page.getByText('打分项不能为0')).toBeVisible()
   for (const item of ['工作业绩', '执行力', '团队建设', '创新改善', '学习成长', '廉洁自律'])
@@ -22,8 +22,7 @@ test('a manager is scored, checked and saved; the unsaved scores of another stay
 })
 
 test('the tender plan proposes its dates, adds up and breaks lines', async () => {
-  vi.setSystemTime('2026-12-31T09:00')
-  await startApp({ page: 'count/zbap' })
+  await startApp({ page: 'count/zbap', now: '2026-12-31T09:00' })
   await expect.element(page.getByLabelText('开始日期')).toHaveValue('2027-01-01')
   await expect.element(page.getByLabelText('结束日期')).toHaveValue('2027-03-03')
   await page.getByRole('button', { name: '查询' }).click()
