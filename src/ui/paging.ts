@@ -8,6 +8,7 @@ export interface PageFields {
 }
 
 interface Options<T, R extends Reply<any, any>> {
+  /** Rows that fill a page; 1 where the server decides on that, so that only an empty page ends the list. */
   limit?: number
   /** Where the rows stand in the reply. */
   rows?: (reply: R) => T[] | undefined
