@@ -1,8 +1,11 @@
 import type { Row } from '@/core/backends'
 
-/** A line of a record that is read: its label, its field or what it shows, and "photos" for a stored photo field. */
+/**
+ * A line of a record that is read: its label, its field or what it shows, and how: a stored photo field as
+ * pictures, or a text with markup of the server.
+ */
 export type InfoField<T extends Row = Row> = [
   label: string,
   value: (keyof T & string) | ((record: T) => unknown),
-  kind?: 'photos',
+  kind?: 'photos' | 'markup',
 ]

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { photoText, readPhoto, storedPhotos } from '@/phone/pictures'
-import { camera } from './camera'
+import { photo } from '../camera'
 
 async function size(picture: string) {
   const image = new Image()
@@ -16,19 +16,19 @@ test.each([
   ['recompressed only', { quality: 0.2 }, [200, 100]],
   ['the file as it is', 'original' as const, [480, 240]],
 ])('a photo is drawn as %s', async (_, shape, expected) => {
-  const photo = await readPhoto(await camera('red', 200, 100), shape)
-  expect(await size(photo.picture)).toEqual(expected)
-  expect(photo.file.name).toBe('red.jpg')
+  const drawn = await readPhoto(await photo('red', 200, 100), shape)
+  expect(await size(drawn.picture)).toEqual(expected)
+  expect(drawn.file.name).toBe('red.jpg')
 })
 
 test('a photo taken upright stays upright', async () => {
-  const photo = await readPhoto(await camera('red', 200, 100, { turned: true }), { width: 480 })
-  expect(await size(photo.picture)).toEqual([480, 960])
+  const drawn = await readPhoto(await photo('red', 200, 100, { turned: true }), { width: 480 })
+  expect(await size(drawn.picture)).toEqual([480, 960])
 })
 
 test('stored photos come back as they were sent, also behind a closing comma', async () => {
-  const photos = await Promise.all(['red', 'blue'].map(async (name) => readPhoto(await camera(name), { width: 480 })))
-  const pictures = photos.map((photo) => photo.picture)
+  const photos = await Promise.all(['red', 'blue'].map(async (name) => readPhoto(await photo(name), { width: 480 })))
+  const pictures = photos.map((one) => one.picture)
   expect(storedPhotos(photoText(photos))).toEqual(pictures)
   expect(storedPhotos(photoText(photos) + ',')).toEqual(pictures)
   expect(storedPhotos(undefined)).toEqual([])

@@ -1,5 +1,7 @@
+import { vi } from 'vitest'
+
 /** A photo as a camera makes it; a turned one lies on its side and says so, as phones store upright shots. */
-export async function camera(colour: string, width = 40, height = 30, { turned = false } = {}) {
+export async function photo(colour = 'red', width = 40, height = 30, { turned = false } = {}) {
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
   const pen = canvas.getContext('2d')!
   pen.fillStyle = colour
@@ -10,4 +12,17 @@ export async function camera(colour: string, width = 40, height = 30, { turned =
   const exif = [0xff, 0xe1, 0, 8 + tiff.length, 0x45, 0x78, 0x69, 0x66, 0, 0, ...tiff]
   const parts = turned ? [bytes.slice(0, 2), new Uint8Array(exif), bytes.slice(2)] : [bytes]
   return new File(parts, `${colour}.jpg`, { type: 'image/jpeg' })
+}
+
+/** What the camera or the gallery gives the next time the app asks for pictures. */
+export function nextPhotos(...files: File[]) {
+  const chooser = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementationOnce(function (
+    this: HTMLInputElement,
+  ) {
+    const chosen = new DataTransfer()
+    for (const file of files) chosen.items.add(file)
+    this.files = chosen.files
+    this.dispatchEvent(new Event('change'))
+    chooser.mockRestore()
+  })
 }

@@ -1,0 +1,29 @@
+import { main } from '@/core/backends'
+import { alert } from '@/phone/dialogs'
+import { useChoices } from '@/ui/choices'
+
+const quietly = (failure: string) => ({ waiting: false, failure: () => alert(failure) })
+
+export const useFactories = () =>
+  useChoices(() => main.get('aqhb/getAllFactory', {}, { failure: () => alert('查询部门失败!') }), 'ID', 'WORK_DESC')
+export const useTypes = (failure: string) =>
+  useChoices(() => main.get('aqhb/getIllegalType', {}, quietly(failure)), 'id', 'name')
+export const useLevels = (failure = '查询问题级别失败!') =>
+  useChoices(() => main.get('aqhb/getIllegalLevel', {}, quietly(failure)), 'id', 'name')
+export const usePunishments = () =>
+  useChoices(() => main.get('aqhb/getPunishLevelt', {}, quietly('查询处罚标准失败!')), 'id', 'name')
+
+/** The people of a factory; `none` tells that it has no one. */
+export function usePeople(factory: () => string | undefined, none: string) {
+  return useChoices(
+    async (factoryId) => {
+      const failure = () => alert('查询人员失败!')
+      const reply = await main.get('aqhb/getPersonByFactory', { factoryId }, { waiting: '正在加载...', failure })
+      if (reply.ok && !reply.beans?.length) void alert(none)
+      return reply
+    },
+    'EID',
+    'NAME',
+    factory,
+  )
+}

@@ -1,0 +1,35 @@
+import { page, type Pages } from '@/phone/windows'
+
+export default {
+  'service/aqhb/bgt': () => import('./ExposureForm.vue'),
+  'service/aqhb/bgtlist': () => import('./ExposureBoard.vue'),
+  'service/aqhb/bgt_detail': () => import('./ExposureDetail.vue'),
+  'service/aqhb/illegal_input': () => import('./ProblemForm.vue'),
+  'service/aqhb/illegal_record': () => import('./ProblemList.vue'),
+  'service/aqhb/illegal_deal': () => import('./PunishmentForm.vue'),
+  'service/aqhb/illegal_change_list': () => import('./AnswerList.vue'),
+  'service/aqhb/illegal_change_list_look': () => import('./PunishedList.vue'),
+  'service/aqhb/illegal_change': page(() => import('./AnswerForm.vue'), {
+    title: '问题整改',
+    action: 'aqhb/zginsert',
+    field: 'changeDescribe',
+    label: '整改描述',
+    photosLabel: '整改效果',
+    missingPhotos: '请上传整改效果图',
+    button: '已整改',
+  }),
+  'service/aqhb/illegal_appeal': page(() => import('./AnswerForm.vue'), {
+    title: '问题申诉',
+    action: 'aqhb/ssinsert',
+    field: 'appealReason',
+    label: '申诉理由',
+    photosLabel: '申诉照片',
+    missingPhotos: '请上传申诉照片',
+    button: '提交',
+  }),
+  'service/aqhb/illegal_appeal_list': () => import('./AppealList.vue'),
+  'service/aqhb/illegal_appeal_detail': () => import('./AppealDetail.vue'),
+  'service/aqhb/change_punish': () => import('./PunishmentChange.vue'),
+  'service/aqhb/aqdhlist': () => import('./ConferenceList.vue'),
+  'service/aqhb/aqdh_detail': () => import('./ConferenceNotice.vue'),
+} satisfies Pages
