@@ -1,11 +1,11 @@
 import type { Row } from '@/core/backends'
 
 /**
- * A line of a record that is read: its label, its field or what it shows, and how: a stored photo field as
- * pictures, or a text with markup of the server.
+ * A line of a record that is read: its label, its field or what it shows, and how: a stored photo field as pictures,
+ * a text with the server's markup, or such a text so long that it takes the whole width.
  */
 export type InfoField<T extends Row = Row> = [
   label: string,
   value: (keyof T & string) | ((record: T) => unknown),
-  kind?: 'photos' | 'markup',
+  kind?: 'photos' | 'markup' | 'article',
 ]
