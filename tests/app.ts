@@ -1,12 +1,13 @@
 import { clear } from 'idb-keyval'
 import { vi } from 'vitest'
 import { type Locator, locators, page } from 'vitest/browser'
-import type { App } from 'vue'
+import type { App, FunctionalComponent } from 'vue'
 import { closeDialogs } from '@/phone/dialogs'
 import { store } from '@/phone/store'
 import { vault } from '@/phone/vault'
 import { waits } from '@/phone/waiting'
 import { closeWindows, type Params } from '@/phone/windows'
+import { pages } from '@/pages'
 import { start } from '@/start'
 import { isServed } from '../sandbox/visitors'
 import { type Company, openCompany } from '../sandbox/company'
@@ -15,7 +16,8 @@ let app: App | undefined
 const network = window.fetch.bind(window)
 
 interface Start {
-  page?: string
+  /** The path of a page, or a page of the test's own that shows a piece of a screen. */
+  page?: string | FunctionalComponent
   params?: Params
   /** Number of the employee who is signed in; '' for nobody. */
   as?: string
@@ -64,7 +66,8 @@ export async function startApp({ page: path, params, as = '10001', book = 'JT', 
   // The hosts of dialogs stay in the page: they are made once.
   document.querySelector('#app')?.remove()
   document.body.insertAdjacentHTML('afterbegin', '<div id="app"></div>')
-  app = await start(path, params)
+  if (typeof path === 'function') pages.piece = async () => ({ default: path })
+  app = await start(typeof path === 'function' ? 'piece' : path, params)
   return own
 }
 
@@ -88,3 +91,15 @@ declare module 'vitest/browser' {
 locators.extend({ getTopWindow: () => '#app > .window:not([inert])' })
 /** The window the user sees, also when another one has come up since; texts of those beneath it do not count. */
 export const screen = () => page.getTopWindow()
+
+/** What the user picks the next time the phone asks for files or photos; nothing when he turns back. */
+export function nextFiles(...files: File[]) {
+  const picker = vi.spyOn(HTMLInputElement.prototype, 'click')
+  picker.mockImplementationOnce(function (this: HTMLInputElement) {
+    const picked = new DataTransfer()
+    for (const file of files) picked.items.add(file)
+    this.files = picked.files
+    this.dispatchEvent(new Event(files.length ? 'change' : 'cancel'))
+    picker.mockRestore()
+  })
+}

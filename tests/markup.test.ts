@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { createApp } from 'vue'
+import { h } from 'vue'
 import { cleanMarkup } from '@/core/markup'
 import ServerMarkup from '@/ui/ServerMarkup.vue'
 import { net, startApp } from './app'
@@ -26,11 +26,9 @@ test('server markup keeps its shape and loses what could act', () => {
 })
 
 async function show(html: string, approval = false) {
-  const company = await startApp({ book: 'YYDK' })
   const calls: unknown[] = []
-  const host = document.body.appendChild(document.createElement('div'))
-  host.style.cssText = 'position: fixed; inset: 0; z-index: 9'
-  createApp(ServerMarkup, { html, approval, onCall: (...call: unknown[]) => calls.push(call) }).mount(host)
+  const onCall = (...call: unknown[]) => calls.push(call)
+  const company = await startApp({ book: 'YYDK', page: () => h(ServerMarkup, { html, approval, onCall }) })
   return { company, calls }
 }
 
@@ -64,8 +62,9 @@ test('calls inside the markup reach the page, attachments download by themselves
 test('a link leaves the app without a way back into it', async () => {
   const { company } = await show(`<a href="http://news.test/1">新闻</a><a href="/oa/notice.html">通知</a>`)
   company.app.get('/oa/notice.html', (c) => c.html('<script>steal()</script>'))
-  const link = page.getByRole('link', { name: '新闻' }).element()
-  expect([link.getAttribute('target'), link.getAttribute('rel')]).toEqual(['_blank', 'noopener noreferrer'])
+  const link = page.getByRole('link', { name: '新闻' })
+  await expect.element(link).toHaveAttribute('target', '_blank')
+  await expect.element(link).toHaveAttribute('rel', 'noopener noreferrer')
 
   const saved = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
   await page.getByRole('link', { name: '通知' }).click()

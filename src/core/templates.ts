@@ -1,0 +1,122 @@
+import { type AST, parse } from '@handlebars/parser'
+import type { Row } from './backends'
+import * as shared from './helpers'
+import { toText } from './values'
+
+type Helper = (...values: any[]) => unknown
+type Helpers = Record<string, Helper>
+
+/** What the names inside a block stand for. */
+interface Scope {
+  record: unknown
+  /** `@index`, `@key` and their like. */
+  loop: Row
+  /** Names that a block gives its items: `as |row position|`. */
+  names: Row
+  above?: Scope
+}
+
+/** These give markup, everything else text. */
+const markup = new Set(['adaptDeptName', 'html', 'safeString', 'shrink', 'subStr', 'ternary'])
+const withoutElse = new Set(['checkButIs41', 'checkButIs42'])
+
+const escaped = (value: unknown) => toText(value).replace(/[&<>"'`=]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+/** Only what the record itself holds: never what every object brings along. */
+const field = (record: any, name: string) =>
+  record !== null && record !== undefined && Object.hasOwn(Object(record), name) ? record[name] : undefined
+const holds = (value: unknown) => (Array.isArray(value) ? value.length > 0 : !!value)
+
+class Drawing {
+  constructor(private helpers: Helpers) {}
+
+  program = (program: AST.Program | undefined, scope: Scope): string =>
+    (program?.body ?? []).map((part) => this.statement(part, scope)).join('')
+
+  private statement(part: AST.Statement, scope: Scope): string {
+    if (part.type === 'ContentStatement') return (part as AST.ContentStatement).value
+    if (part.type === 'BlockStatement') return this.block(part as AST.BlockStatement, scope)
+    if (part.type !== 'MustacheStatement') return ''
+    const { path, params, hash, escaped: asText } = part as AST.MustacheStatement
+    const value = this.call(path, params, hash, scope)
+    return asText && !markup.has((path as AST.PathExpression).original) ? escaped(value) : toText(value)
+  }
+
+  private block({ path, params, hash, program, inverse }: AST.BlockStatement, scope: Scope): string {
+    const name = path.original
+    const inside = (record: unknown, loop: Row = {}, values: unknown[] = []) => {
+      const names = Object.fromEntries((program?.blockParams ?? []).map((name, at) => [name, values[at]]))
+      return this.program(program, {
+        record,
+        loop: { ...scope.loop, ...loop },
+        names: { ...scope.names, ...names },
+        above: scope,
+      })
+    }
+    const each = (list: unknown) => {
+      const entries = list && typeof list === 'object' ? Object.entries(list) : []
+      if (!entries.length) return this.program(inverse, scope)
+      const item = ([key, value]: [string, unknown], index: number) => {
+        const position = Array.isArray(list) ? index : key
+        const loop = { index, key: position, first: index === 0, last: index === entries.length - 1 }
+        return inside(value, loop, [value, position])
+      }
+      return entries.map(item).join('')
+    }
+    const value = () => params[0] && this.value(params[0], scope)
+
+    if (name === 'each') return each(value())
+    if (name === 'with') return holds(value()) ? inside(value(), {}, [value()]) : this.program(inverse, scope)
+    let holding: unknown
+    if (name === 'if' || name === 'unless') holding = holds(value()) === (name === 'if')
+    else {
+      const result = this.call(path, params, hash, scope)
+      // A field's own block: drawn for each item of a list, and with a record as its subject.
+      if (!params.length && Array.isArray(result)) return each(result)
+      if (!params.length && result && typeof result === 'object') return inside(result)
+      holding = holds(result)
+    }
+    if (holding) return this.program(program, scope)
+    return withoutElse.has(name) ? '' : this.program(inverse, scope)
+  }
+
+  /** A helper's result, or a field: a name without values is a field where the record has one. */
+  private call(path: AST.Expression, params: AST.Expression[], hash: AST.Hash | undefined, scope: Scope) {
+    const name = (path as AST.PathExpression).original
+    const own = params.length ? undefined : this.value(path, scope)
+    if (own !== undefined || !Object.hasOwn(this.helpers, name)) return own
+    const named = hash?.pairs.map((pair) => pair.value) ?? []
+    return this.helpers[name]!(...[...params, ...named].map((one) => this.value(one, scope)))
+  }
+
+  private value(node: AST.Expression, scope: Scope): unknown {
+    if (node.type === 'SubExpression') {
+      const { path, params, hash } = node as AST.SubExpression
+      return this.call(path, params, hash, scope)
+    }
+    if (node.type === 'NullLiteral') return null
+    if (node.type !== 'PathExpression') return (node as AST.StringLiteral).value
+    const { data, depth, parts, original } = node as AST.PathExpression
+    let at: Scope | undefined = scope
+    for (let up = depth; up > 0; up--) at = at?.above
+    const [first, ...rest] = parts as string[]
+    if (!at || first === undefined) return at?.record
+    const named = !data && !depth && Object.hasOwn(at.names, first) && !/^(\.|this)/.test(original)
+    return rest.reduce(field, field(data ? at.loop : named ? at.names : at.record, first))
+  }
+}
+
+/**
+ * Draws a template that a server sent with a record; the page may add helpers of its own. Show the result with
+ * `ServerMarkup`. Undefined when the text is no template.
+ */
+export function drawTemplate(template: string, record: unknown, own: Helpers = {}) {
+  let program: AST.Program
+  try {
+    program = parse(template)
+  } catch (error) {
+    console.warn('unreadable template', error)
+    return
+  }
+  const helpers = { ...(shared as unknown as Helpers), lookup: field, ...own }
+  return new Drawing(helpers).program(program, { record, loop: { root: record }, names: {} })
+}
