@@ -8,6 +8,8 @@ export interface Column<T extends Row = Row> {
   align?: 'left' | 'center' | 'right'
   /** At least so many px wide; without it the column is as wide as its texts ask. */
   width?: number
+  /** Stays in view while the others scroll sideways; without one the first column does. */
+  pin?: boolean
   /** Never drawn, but there for the merging of the others. */
   hidden?: boolean
   /**
@@ -137,8 +139,8 @@ export interface Layout {
   widths: number[]
   /** Where each row begins, and at last where the table ends. */
   tops: number[]
-  /** The first column stays while the others scroll sideways. */
-  pinned: boolean
+  /** The column that stays while the others scroll sideways, or -1. */
+  pinned: number
 }
 
 /** Everything about a table that can be known before it is drawn, so that only what is in view needs to be. */
@@ -165,9 +167,10 @@ export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: nu
   const excess = sum() - frame
   const room = spare.reduce((all, width) => all + width, 0)
   if (excess > 0 && excess <= room) widths = widths.map((width, at) => width - (spare[at]! * excess) / room)
-  const first = columns.findIndex(({ hidden }) => !hidden)
-  const pinned = sum() > frame * 1.2 && first >= 0 && floors[first]! < frame * 0.4
-  if (pinned && widths[first]! > frame * 0.42) widths[first] = Math.max(frame * 0.34, floors[first]!)
+  const chosen = columns.findIndex(({ pin }) => pin)
+  const pin = chosen < 0 ? columns.findIndex(({ hidden }) => !hidden) : chosen
+  const pinned = pin >= 0 && sum() > frame * 1.2 && floors[pin]! < frame * 0.4 ? pin : -1
+  if (pinned >= 0 && widths[pin]! > frame * 0.42) widths[pin] = Math.max(frame * 0.34, floors[pin]!)
   const stretch = Math.max(frame / (sum() || 1), 1)
   widths = widths.map((width) => width * stretch)
 
