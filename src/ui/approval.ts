@@ -7,6 +7,8 @@ export interface HistoryRow {
   /** Y agreed, F not agreed, N waiting. */
   AUDIT_ID?: string
   AUDIT_NOTE?: string
+  /** What the page itself says about the step, in place of the usual text. */
+  text?: string
 }
 
 /** A line of the field list that a server sends with a record. */

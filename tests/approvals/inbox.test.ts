@@ -1,0 +1,216 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { store } from '@/phone/store'
+import { findWindow } from '@/phone/windows'
+import { refuse } from '../../sandbox/company'
+import { net, screen, startApp } from '../app'
+
+const inbox = (serviceId: string, title = '待办') => ({ page: 'approve/approve-list-c', params: { title, serviceId } })
+const tasks = () => screen().getByRole('button', { name: /^.+ \d{4}-\d\d-\d\d/ })
+const agree = () => screen().getByRole('button', { name: '同意', exact: true })
+const back = () => screen().getByRole('button', { name: '返回' }).click()
+
+/** Notes what is sent to an action; `answer` stands in for the server, once for each entry. */
+function watch(action: string, ...answers: ('lost' | object)[]) {
+  const sent: Record<string, string>[] = []
+  net.answer = async (request) => {
+    if (!request.url.includes(action)) return
+    sent.push(Object.fromEntries(new URLSearchParams(await request.text())))
+    const answer = answers.shift()
+    if (answer === 'lost') throw new Error('no network')
+    return answer && Response.json(answer)
+  }
+  return sent
+}
+
+let sounds: string[] = []
+beforeEach(() => {
+  sounds = []
+  vi.spyOn(HTMLMediaElement.prototype, 'play').mockImplementation(async function (this: HTMLMediaElement) {
+    sounds.push(new URL(this.src).pathname)
+  })
+})
+
+test('an agreed task leaves the list at its place and waits for the next approver', async () => {
+  const company = await startApp(inbox('FYDSH', '发运单'))
+  await expect.element(screen().getByRole('heading', { name: '发运单审批' })).toBeVisible()
+  await expect.element(tasks().nth(9)).toBeInTheDocument()
+  const list = document.querySelector('[data-window="approve/approve-list-c"] .page')!
+  const text = tasks().nth(5).element().textContent!
+  const task = tasks().filter({ hasText: text })
+  await task.click()
+  const place = list.scrollTop
+  expect(place).toBeGreaterThan(0)
+
+  const sent = watch('processinfo/updateAuditType')
+  await screen().getByRole('textbox').fill('  数量已核对 ')
+  await agree().dblClick()
+  await expect.element(screen().getByRole('img', { name: '同意' })).toBeVisible()
+  await expect.element(screen().getByText('审批意见:数量已核对')).toBeVisible()
+  await expect.element(agree()).not.toBeInTheDocument()
+  expect(sent).toHaveLength(1)
+  expect(sent[0]).toMatchObject({
+    auditId: 'Y',
+    auditNote: '数量已核对',
+    processCode: 'FYDSH',
+    empNo: '10001',
+    lineNo: /\d/,
+  })
+  expect(sounds).toEqual(['/js/1.mp3'])
+
+  await back()
+  await expect.element(task).not.toBeInTheDocument()
+  expect(list.scrollTop).toBe(place)
+  await startApp({ ...inbox('FYDSH'), as: '10002', company })
+  await expect
+    .element(
+      tasks()
+        .filter({ hasText: text.slice(-12) })
+        .first(),
+    )
+    .toBeInTheDocument()
+})
+
+test('every pending task can be reached, and a search reads on until it has found', async () => {
+  const company = await startApp(inbox('FYDSH'))
+  expect(company.badges.get('FYDSH')!('10001')).toBe(34)
+  await screen().getByPlaceholder('搜索').fill('大坪')
+  await expect.element(screen().getByText('没有更多数据了')).toBeVisible()
+  expect(tasks().elements()).toHaveLength(4)
+  await screen().getByPlaceholder('搜索').fill('')
+  expect(tasks().elements()).toHaveLength(34)
+})
+
+test('what was typed stays after a refused and after a lost decision', async () => {
+  await startApp(inbox('L_DOOR_WL'))
+  await tasks().first().click()
+  const refusal = screen().getByRole('button', { name: '不同意' })
+  await screen().getByRole('textbox').fill('等三号门')
+  const sent = watch('processinfo/updateAuditType', refuse('系统忙'), 'lost')
+  for (const failure of ['系统忙', '网络连接失败，请重新尝试一下']) {
+    await agree().click()
+    await expect.element(page.getByText(failure)).toBeVisible()
+    await expect.element(screen().getByRole('textbox')).toHaveValue('等三号门')
+    await expect.element(refusal).toBeEnabled()
+  }
+  expect(sent).toHaveLength(2)
+
+  const refused = watch('wx/wlcl/disAgreeWlclInfo')
+  await refusal.click()
+  await expect.element(screen().getByRole('img', { name: '不同意' })).toBeVisible()
+  await expect.element(screen().getByText('审批意见:不同意')).toBeVisible()
+  expect(Object.keys(refused[0]!)).toEqual(['billNo', 'lineNo'])
+  expect(sounds).toEqual([])
+})
+
+test('a batch tells which tasks did not pass', async () => {
+  await startApp(inbox('FYDSH'))
+  const agreeToFirst = async (count: number) => {
+    await screen().getByRole('button', { name: '批量选择' }).click()
+    const marks = screen().getByRole('checkbox').elements() as HTMLElement[]
+    for (const mark of marks.slice(count)) mark.click()
+    await agree().click()
+    await expect.element(page.getByText(`您勾选了【${count}】个事项，确定审批通过吗？`)).toBeVisible()
+    await page.getByRole('button', { name: '确定' }).click()
+  }
+  await expect.element(tasks().nth(9)).toBeInTheDocument()
+  await agreeToFirst(5)
+  await expect.element(page.getByText(/：发运单正在修改，请稍后再审批$/)).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect.element(screen().getByRole('button', { name: '批量选择' })).toBeVisible()
+  expect(sounds).toEqual(['/js/1.mp3'])
+
+  // Only the refused one is left of the five; refused again, it makes no sound.
+  await expect.element(tasks().first()).toHaveTextContent('采购部')
+  await agreeToFirst(1)
+  await expect.element(page.getByText(/：发运单正在修改/)).toBeVisible()
+  expect(sounds).toHaveLength(1)
+})
+
+test.each([
+  {
+    code: 'TENDER_PSJL',
+    link: '选择中标厂家',
+    missing: '请选择一个中标企业~',
+    picks: ['恒力', '鲁中'],
+    companyIds: 'B1001,B1003',
+  },
+  {
+    code: 'SBDB',
+    link: '选择调入阿米巴',
+    missing: '请选择一个阿米巴',
+    picks: ['电镀组', '机加工二班'],
+    bodyNo: 'A0402',
+  },
+  { code: 'CEM_QUA', link: '选择执行部门', missing: '请选择一个部门', picks: ['焊接车间'], deptYczlName: '焊接车间' },
+])('$code wants a choice before it is agreed to', async ({ code, link, missing, picks, ...expected }) => {
+  // Left over from a task that was never decided.
+  store.set('selectAmb', 'A0401')
+  await startApp(inbox(code))
+  await tasks().first().click()
+  const sent = watch('processinfo/updateAuditType')
+  await agree().click()
+  await expect.element(page.getByText(missing)).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).click()
+  expect(sent).toEqual([])
+
+  await screen().getByRole('button', { name: link }).click()
+  for (const pick of picks)
+    await screen()
+      .getByRole('cell', { name: new RegExp(pick) })
+      .click()
+  await back()
+  await expect.element(screen().getByText(/^已选/)).toBeVisible()
+  await agree().click()
+  await expect.element(screen().getByRole('img', { name: '同意' })).toBeVisible()
+  expect(sent[0]).toMatchObject(expected)
+})
+
+test('the days of a quarantine travel in place of the amount', async () => {
+  await startApp(inbox('FZSQ'))
+  await tasks().first().click()
+  const sent = watch('processinfo/updateAuditType')
+  await agree().click()
+  await expect.element(page.getByText('请输入需要隔离天数！')).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).click()
+  await screen().getByLabelText('需要隔离天数：').fill('7')
+  await agree().click()
+  await expect.element(screen().getByRole('img', { name: '同意' })).toBeVisible()
+  expect(sent).toMatchObject([{ auditNum: '7' }])
+})
+
+test('the winners of a document that still waits are read only, and lead back to it', async () => {
+  await startApp({ page: 'count/unapprove-list' })
+  await screen().getByText('采购招标').first().click()
+  await screen().getByRole('button', { name: '查看中标厂家' }).click()
+  await expect.element(screen().getByRole('checkbox').first()).toBeDisabled()
+  await back()
+  await expect.element(screen().getByRole('heading', { name: '审批详情' })).toBeVisible()
+  expect(findWindow('approve-done-c')).toBeUndefined()
+})
+
+test('attachments are fetched under their name encoded twice, from the data source of the book', async () => {
+  const company = await startApp({ ...inbox('XSHT'), book: 'YYDK' })
+  await tasks().first().click()
+  await screen().getByText('技术协议 青岭矿业.pdf').click()
+  const name = encodeURIComponent(encodeURIComponent('技术协议 青岭矿业.pdf'))
+  await expect.poll(() => net.sent.at(-1)).toContain(`fileName=${name}&dataSource=dataSource3`)
+  expect(company.actor()?.name).toBe('陈建国')
+})
+
+test('the company refuses whoever is not the approver, and whoever decides twice', async () => {
+  const company = await startApp(inbox('BB'))
+  await tasks().first().click()
+  const { aid } = findWindow('approve-operation-c')!.params
+  const decide = async (empNo: string) => {
+    company.signIn(empNo)
+    const body = new URLSearchParams({ aid, processCode: 'BB' })
+    const answer = await company.fetch(
+      new Request(`${location.origin}/tqeweb/processinfo/updateAuditType`, { method: 'POST', body }),
+    )
+    return (await answer.json()).returnMessage
+  }
+  expect(await decide('10002')).toBe('该事项不由您审批')
+  expect(await decide('10001')).toBe('审批成功')
+  expect(await decide('10001')).toBe('该事项已经审批过，请勿重复审批')
+})
