@@ -26,6 +26,8 @@ interface Start {
   company?: Company
   /** The day and time for app and company alike; it stands still. */
   now?: string
+  /** How the network behaves from the page's first request on; see `net`. */
+  answer?: typeof net.answer
 }
 
 /** How the network behaves; a test changes it while the app runs. */
@@ -48,9 +50,11 @@ export function signIn(company: Company, employeeNo: string, book = 'JT') {
 }
 
 /** Opens a page on a fresh phone, against a company of its own in the same browser page. */
-export async function startApp({ page: path, params, as = '10001', book = 'JT', company, now }: Start = {}) {
+export async function startApp(options: Start = {}) {
+  const { page: path, params, as = '10001', book = 'JT', company, now, answer } = options
   await closeApp()
   if (now) vi.setSystemTime(now)
+  net.answer = answer
   const own = company ?? (await openCompany())
   localStorage.clear()
   await clear()
