@@ -2,16 +2,22 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { lineDocuments, tableDocuments } from '@/areas/approvals/documents/documents'
 import { fire } from '@/phone/windows'
+import { approvals } from '../../sandbox/approvals/flow'
+import { openCompany } from '../../sandbox/company'
 import { startApp } from '../app'
 
 /** What the company was asked, oldest first. */
 let asked: Record<string, string>[] = []
-/** Opens a document; `replies` take the place of the company's, by action. */
-function open(path: string, params: Record<string, string>, replies: Record<string, unknown> = {}) {
+/** Opens the page behind a document of a process; `replies` take the place of the company's, by action. */
+async function open(path: string, processCode: string, replies: Record<string, unknown> = {}, billNo?: string) {
   asked = []
-  return startApp({
+  const company = await openCompany()
+  const { lineNo, ...document } = approvals(company).findLast((one) => one.processCode === processCode)!
+  const params = { billNo: billNo ?? document.billNo, lineNo, levelNo: '20', processCode }
+  await startApp({
+    company,
     page: `approve/${path}`,
-    params: { billNo: 'XS20260313', ...params },
+    params,
     answer: async (request) => {
       const action = new URL(request.url).pathname.split('/').at(-1)!
       asked.push({ action, ...Object.fromEntries(new URLSearchParams(await request.text())) })
@@ -19,6 +25,7 @@ function open(path: string, params: Record<string, string>, replies: Record<stri
       return action in replies ? Response.json({ returnCode: 0, ...(replies[action] as object) }) : undefined
     },
   })
+  return params
 }
 const rows = () => [...document.querySelectorAll('tbody tr')].map((row) => row.textContent)
 
@@ -45,12 +52,12 @@ const processes = {
 }
 
 test.for(Object.keys(lineDocuments) as (keyof typeof lineDocuments)[])('lines of %s', async (kind) => {
-  await open(`approve-${kind}-detail`, { processCode: processes[kind] })
+  const { billNo, processCode } = await open(`approve-${kind}-detail`, processes[kind])
   const { values } = lineDocuments[kind]
   const line = page.getByRole('group').first()
   await line.click({ position: { x: 20, y: 20 } })
   await expect.element(line.getByText(Object.keys(values).at(-1)!, { exact: true })).toBeVisible()
-  expect(asked).toMatchObject([{ billNo: 'XS20260313', processCode: processes[kind] }])
+  expect(asked).toEqual([{ action: 'getprocessDetailChild', billNo, processCode }])
   // A field that the page misspells would leave its line empty.
   const empty = [...line.element().querySelectorAll('dd')].filter((value) => !value.textContent).length
   expect(empty).toBeLessThan(3)
@@ -58,13 +65,17 @@ test.for(Object.keys(lineDocuments) as (keyof typeof lineDocuments)[])('lines of
 })
 
 test.for(Object.keys(tableDocuments) as (keyof typeof tableDocuments)[])('table of %s', async (kind) => {
-  const byLine = { chaoe: { levelNo: '20', lineNo: '33' }, contractbg: { levelNo: '20', lineNo: '33' } }[
-    kind as 'chaoe'
-  ]
-  await open(`approve-${kind}-detail`, { processCode: processes[kind], ...byLine })
+  const { billNo, ...step } = await open(`approve-${kind}-detail`, processes[kind])
   await expect.poll(() => rows().length).toBeGreaterThan(1)
-  const deptNo = { chaoe: '1010', htbg: '', zqzy: '' }[kind as 'chaoe']
-  expect(asked).toMatchObject([{ processCode: processes[kind], ...byLine, ...(deptNo !== undefined && { deptNo }) }])
+  const { processCode } = step
+  const fields = {
+    chaoe: { ...step, billNo, deptNo: '1010' },
+    htbg: { billNo, processCode, deptNo: '' },
+    zqzy: { billNo, processCode, deptNo: '' },
+    contractbg: step,
+    supplybg: step,
+  }
+  expect(asked).toEqual([{ action: 'getprocessDetailChild', ...fields[kind] }])
 })
 
 test.for([
@@ -72,20 +83,19 @@ test.for([
   [[{ MONEY: 0.1 }, { MONEY: 0.2 }, {}], '总价：0.3'],
   [[], '总价：0'],
 ] as const)('a contract of %o ends with %s', async ([beans, total]) => {
-  await open('approve-contract-detail', { processCode: 'GXGSHTPS' }, { getprocessDetailChild: { beans } })
+  await open('approve-contract-detail', 'GXGSHTPS', { getprocessDetailChild: { beans } })
   await expect.element(page.getByText(total, { exact: true })).toBeVisible()
   expect(document.querySelectorAll('.list-row')).toHaveLength(beans.length)
 })
 
 test('an empty shipping document says so; a refused or lost one never looks empty', async () => {
-  const params = { processCode: 'FYDSH' }
-  await open('approve-fydsh-detail', params, { getprocessDetailChild: { beans: [] } })
+  await open('approve-fydsh-detail', 'FYDSH', { getprocessDetailChild: { beans: [] } })
   await expect.element(page.getByText('暂无数据')).toBeVisible()
-  await open('approve-fydsh-detail', params, { getprocessDetailChild: { returnCode: 1, msg: '单据已撤回' } })
+  await open('approve-fydsh-detail', 'FYDSH', { getprocessDetailChild: { returnCode: 1, msg: '单据已撤回' } })
   await expect.element(page.getByText('单据已撤回')).toBeVisible()
   await expect.element(page.getByText('暂无数据')).not.toBeInTheDocument()
   const replies: Record<string, unknown> = { getprocessDetailChild: 'lost' }
-  await open('approve-fydsh-detail', params, replies)
+  await open('approve-fydsh-detail', 'FYDSH', replies)
   const again = page.getByRole('button', { name: '加载失败，点击重试' })
   await expect.element(again).toBeVisible()
   delete replies.getprocessDetailChild
@@ -102,9 +112,9 @@ test('scores are added up, and equal neighbours of an index share a cell', async
     SCORE_REAL,
   })
   const beans = [score('甲', '共同', 10, '8.1'), score('甲', '共同', 5, 4.2), score('乙', '共同', '5', 3)]
-  await open('approve-fxpg-yc-detail', { processCode: 'FXPG_YC' }, { getYici: { beans } })
+  const { billNo } = await open('approve-fxpg-yc-detail', 'FXPG_YC', { getYici: { beans } })
   await expect.poll(() => document.querySelector('tfoot')?.textContent).toBe('合计2015.3')
-  expect(asked).toEqual([{ action: 'getYici', invoiceNo: 'XS20260313' }])
+  expect(asked).toEqual([{ action: 'getYici', invoiceNo: billNo }])
   const spans = [...document.querySelectorAll<HTMLTableCellElement>('tbody td[rowspan]')]
     .filter((cell) => cell.rowSpan > 1)
     .map((cell) => [cell.textContent.trim(), cell.rowSpan])
@@ -115,7 +125,7 @@ test('scores are added up, and equal neighbours of an index share a cell', async
 })
 
 test('a tender is turned into its estimate, with a total line and a chart that can be read aloud', async () => {
-  await open('approve-zjcs-detail', { billNo: 'TB20260311', processCode: 'ZJCS' })
+  await open('approve-zjcs-detail', 'ZJCS', {}, 'TB20260311')
   await expect.element(page.getByRole('img', { name: /分项占比.*顶梁的数据是/ })).toBeVisible()
   expect(document.querySelector('tfoot')!.textContent).toMatch(/^合计/)
   expect(asked.map(({ action, billNo, measureId }) => [action, billNo ?? measureId])).toEqual([
@@ -126,17 +136,17 @@ test('a tender is turned into its estimate, with a total line and a chart that c
 })
 
 test('an unknown tender has titles and no chart; any other number is the estimate itself', async () => {
-  await open('approve-zjcs-detail', { billNo: 'TB1', processCode: 'ZJCS' })
+  await open('approve-zjcs-detail', 'ZJCS', {}, 'TB1')
   await expect.element(page.getByText('项目明细')).toBeVisible()
   expect(asked).toHaveLength(1)
-  await open('approve-zjcs-detail', { billNo: 'tb20260311', processCode: 'ZJCS' }, { getTongji: { beans: [] } })
+  await open('approve-zjcs-detail', 'ZJCS', { getTongji: { beans: [] } }, 'tb20260311')
   await expect.element(page.getByText('没有分项数据')).toBeVisible()
   expect(asked[0]).toMatchObject({ action: 'getprocessDetailChild', billNo: 'tb20260311' })
 })
 
 test('the pictures of a vehicle are shown, previewed and loaded anew', async () => {
   const replies = { getById: { returnCode: '0', object: { attachmentInformation: '车 头.png,,车厢.png' } } }
-  await open('wlcl-img-detail', { processCode: 'L_DOOR_WL' }, replies)
+  await open('wlcl-img-detail', 'L_DOOR_WL', replies)
   const second = page.getByRole('img', { name: '备注图片2' })
   await expect.element(second).toHaveAttribute('src', expect.stringContaining('/uploadfile/%E8%BD%A6%E5%8E%A2.png'))
   await second.click()
