@@ -36,7 +36,9 @@ export const net: {
   answer?: (request: Request) => Response | Promise<Response | undefined> | undefined
   /** Every request that reached the network, oldest first, as "GET /path?query". */
   sent: string[]
-} = { sent: [] }
+  /** How many requests still wait for their answer. */
+  open: number
+} = { sent: [], open: 0 }
 
 export function signIn(company: Company, employeeNo: string, book = 'JT') {
   const person = company.signIn(employeeNo)
@@ -64,7 +66,12 @@ export async function startApp(options: Start = {}) {
     if (!isServed(pathname)) return network(input, init)
     net.sent.push(`${request.method} ${pathname}${search}`)
     request.signal.throwIfAborted()
-    return (await net.answer?.(request.clone())) ?? own.fetch(request)
+    net.open++
+    try {
+      return (await net.answer?.(request.clone())) ?? (await own.fetch(request))
+    } finally {
+      net.open--
+    }
   }
   signIn(own, as, book)
   // The hosts of dialogs stay in the page: they are made once.
