@@ -23,7 +23,8 @@ test('the keyboard covers neither the field in use nor the button', async () => 
 })
 
 test('a photo that is sent at once can be sent again after a failure', async () => {
-  const upload = vi.fn(async (_: Photo) => upload.mock.calls.length > 1)
+  const upload = vi.fn<(photo: Photo) => Promise<boolean>>()
+  upload.mockResolvedValueOnce(false).mockResolvedValue(true)
   const photos = ref<Photo[]>([])
   const form = defineComponent(() => () => {
     const keep = { modelValue: photos.value, 'onUpdate:modelValue': (now: Photo[]) => (photos.value = now) }
@@ -38,14 +39,14 @@ test('a photo that is sent at once can be sent again after a failure', async () 
   await screen().getByRole('button', { name: '添加照片' }).click()
   await screen().getByRole('button', { name: '重新上传' }).click()
   await expect.element(screen().getByRole('button', { name: '重新上传' })).not.toBeInTheDocument()
-  const [[first], [second]] = upload.mock.calls as [[Photo], [Photo]]
-  expect(second.picture).toBe(first.picture)
-  expect(first.file).toBeInstanceOf(File)
+  const [first, second] = upload.mock.calls.map(([sent]) => sent)
+  expect(second!.picture).toBe(first!.picture)
+  expect(first!.file).toBeInstanceOf(File)
 
   // Where there is room for one, the next takes its place.
   nextPhotos(await photo('blue', 200, 100))
   await screen().getByRole('button', { name: '添加照片' }).click()
-  await expect.poll(() => photos.value[0]?.picture).not.toBe(first.picture)
+  await expect.poll(() => photos.value[0]?.picture).not.toBe(first!.picture)
   expect(photos.value).toHaveLength(1)
 })
 
