@@ -1,19 +1,27 @@
 import { randomUUID } from 'node:crypto'
+import { readFile } from 'node:fs/promises'
 import { getRequestListener } from '@hono/node-server'
 import { type Connect, type Plugin, runnerImport } from 'vite'
 
 type Sandbox = typeof import('../sandbox/visitors')
 
-/** Puts the sandbox company behind the app; each visitor has one of his own, known by a cookie. */
-function serve(middlewares: Connect.Server, load: () => Promise<Sandbox>) {
+/**
+ * Puts the sandbox company behind the app; each visitor has one of his own, known by a cookie.
+ * Where a tester has set the company's clock, `page` gets the script that sets the app's.
+ */
+function serve(middlewares: Connect.Server, load: () => Promise<Sandbox>, page: () => Promise<string>) {
   middlewares.use(async (request, answer, next) => {
     const known = /visitor=([\w-]+)/.exec(request.headers.cookie ?? '')?.[1]
     const visitor = known ?? randomUUID()
     // With the page itself: three first requests at once would open three companies.
     if (!known) answer.setHeader('Set-Cookie', `visitor=${visitor}; Path=/; HttpOnly; SameSite=Lax`)
     const { companyOf, isServed } = await load()
-    if (!isServed(request.url!)) return next()
-    await getRequestListener((await companyOf(visitor)).fetch)(request, answer)
+    const company = await companyOf(visitor)
+    if (isServed(request.url!)) return void (await getRequestListener(company.fetch)(request, answer))
+    const isPage = /^\/(index\.html)?(\?|$)/.test(request.url!)
+    if (!isPage || Math.abs(company.now().getTime() - Date.now()) < 1000) return next()
+    answer.setHeader('Content-Type', 'text/html; charset=utf-8')
+    answer.end((await page()).replace('<title>', '<script src="/sandbox/clock.js"></script><title>'))
   })
 }
 
@@ -26,13 +34,21 @@ export const sandbox: Plugin = {
   name: 'sandbox',
   configureServer(server) {
     if (process.env.VITEST) return
-    serve(server.middlewares, () => server.ssrLoadModule('/sandbox/visitors.ts') as Promise<Sandbox>)
+    serve(
+      server.middlewares,
+      () => server.ssrLoadModule('/sandbox/visitors.ts') as Promise<Sandbox>,
+      async () => server.transformIndexHtml('/', await readFile('index.html', 'utf8')),
+    )
   },
   async configurePreviewServer(server) {
     const { module } = await runnerImport<Sandbox>('./sandbox/visitors.ts', {
       resolve: { alias: server.config.resolve.alias },
     })
-    serve(server.middlewares, async () => module)
+    serve(
+      server.middlewares,
+      async () => module,
+      () => readFile(`${server.config.build.outDir}/index.html`, 'utf8'),
+    )
     server.httpServer.once('listening', () => setTimeout(() => welcome(server.resolvedUrls)))
   },
 }

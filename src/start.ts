@@ -8,7 +8,7 @@ import { loadDialogs } from './phone/dialogs'
 import PhoneScreen from './phone/PhoneScreen.vue'
 import { openVault } from './phone/vault'
 import { openWindow, type Params, providePages } from './phone/windows'
-import Login from './areas/main/LoginPage.vue'
+import Login from './areas/main/entry/LoginPage.vue'
 
 const allPages = () => import('./pages')
 // The login page comes with the start; the list of all pages is wanted only after it.

@@ -4,7 +4,7 @@ import { type Locator, locators, page } from 'vitest/browser'
 import type { App, FunctionalComponent } from 'vue'
 import { closeDialogs } from '@/phone/dialogs'
 import { store } from '@/phone/store'
-import { vault } from '@/phone/vault'
+import { openVault, vault } from '@/phone/vault'
 import { waits } from '@/phone/waiting'
 import { closeWindows, type Params } from '@/phone/windows'
 import { pages } from '@/pages'
@@ -26,8 +26,6 @@ interface Start {
   company?: Company
   /** The day and time for app and company alike; it stands still. */
   now?: string
-  /** How the network behaves from the page's first request on; see `net`. */
-  answer?: typeof net.answer
 }
 
 /** How the network behaves; a test changes it while the app runs. */
@@ -36,9 +34,7 @@ export const net: {
   answer?: (request: Request) => Response | Promise<Response | undefined> | undefined
   /** Every request that reached the network, oldest first, as "GET /path?query". */
   sent: string[]
-  /** How many requests still wait for their answer. */
-  open: number
-} = { sent: [], open: 0 }
+} = { sent: [] }
 
 export function signIn(company: Company, employeeNo: string, book = 'JT') {
   const person = company.signIn(employeeNo)
@@ -52,28 +48,23 @@ export function signIn(company: Company, employeeNo: string, book = 'JT') {
 }
 
 /** Opens a page on a fresh phone, against a company of its own in the same browser page. */
-export async function startApp(options: Start = {}) {
-  const { page: path, params, as = '10001', book = 'JT', company, now, answer } = options
+export async function startApp({ page: path, params, as = '10001', book = 'JT', company, now }: Start = {}) {
   await closeApp()
   if (now) vi.setSystemTime(now)
-  net.answer = answer
   const own = company ?? (await openCompany())
   localStorage.clear()
   await clear()
+  await openVault([])
   window.fetch = async (input, init) => {
     const request = new Request(input, init)
     const { pathname, search } = new URL(request.url)
     if (!isServed(pathname)) return network(input, init)
     net.sent.push(`${request.method} ${pathname}${search}`)
     request.signal.throwIfAborted()
-    net.open++
-    try {
-      return (await net.answer?.(request.clone())) ?? (await own.fetch(request))
-    } finally {
-      net.open--
-    }
+    return (await net.answer?.(request.clone())) ?? own.fetch(request)
   }
   signIn(own, as, book)
+  await vault.settled()
   // The hosts of dialogs stay in the page: they are made once.
   document.querySelector('#app')?.remove()
   document.body.insertAdjacentHTML('afterbegin', '<div id="app"></div>')

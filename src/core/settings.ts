@@ -50,8 +50,11 @@ export function companyType(): CompanyType {
   const type = store.get('companyType')
   return type === 'YYDK' || type === 'GXGS' ? type : 'JT'
 }
-export const accountBook = () => books[companyType()]
-export const accountBooks = Object.entries(books).map(([value, { name }]) => ({ text: name, value }))
+export const accountBook = (type = companyType()) => books[type]
+export const accountBooks = Object.entries(books).map(([value, { name }]) => ({
+  text: name,
+  value: value as CompanyType,
+}))
 
 const company = () => {
   const { dataSource, companyCode } = accountBook()

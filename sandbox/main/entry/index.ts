@@ -1,0 +1,86 @@
+import { type Company, refuse } from '../../company'
+import { outsidePages } from './outside-pages'
+import { testerPage } from './tester-page'
+
+export interface Letter {
+  employeeNo: string
+  code: string
+  at: number
+  used?: boolean
+}
+const books: Record<string, string> = { dataSource1: '100', dataSource3: '105', dataSource4: '125' }
+const validFor = 300_000
+
+function decode(text = '') {
+  try {
+    return atob(text)
+  } catch {
+    return ''
+  }
+}
+
+export default (company: Company) => {
+  const { app, main, person, signIn, now } = company
+  /** What the enterprise WeChat account sent, the newest first. */
+  const letters: Letter[] = []
+  const verified = new Set<string>()
+  const phones = new Map<string, { employeeNo: string; openId?: string }>()
+
+  main('applogin/login', ({ employeeNo, password, dataSource = '', companyCode }, { method }) => {
+    const one = person(decode(employeeNo))
+    if (method !== 'POST' || !one || one.password !== decode(password)) return refuse('账号或密码错误')
+    if (books[dataSource] !== companyCode) return refuse('账套不存在')
+    signIn(one.employeeNo)
+    const { name, deptNo, deptName } = one
+    return {
+      object: { employeeNo: one.employeeNo, name, deptNo, deptName, password: one.password },
+      bean: { isAdmin: one.isAdmin ? '1' : '0' },
+    }
+  })
+
+  main('identifycode/getIDentifyCodeInfo', ({ empNo }) => {
+    if (!empNo || !person(empNo)) return refuse('没有找到该员工的企业微信')
+    const code = String(100_000 + (crypto.getRandomValues(new Uint32Array(1))[0]! % 900_000))
+    letters.unshift({ employeeNo: empNo, code, at: now().getTime() })
+    return { returnMessage: '验证码已发送' }
+  })
+  main('identifycode/checkIDentifyCode', ({ empNo = '', code }) => {
+    const letter = letters.find((one) => one.employeeNo === empNo)
+    if (!letter || letter.used || now().getTime() - letter.at > validFor) return refuse('验证码已超时', 2)
+    if (letter.code !== code) return refuse('验证码错误')
+    letter.used = true
+    verified.add(empNo)
+    return {}
+  })
+
+  const key = ({ clientId, deviceToken }: Record<string, string>) => `${clientId} ${deviceToken}`
+  main('applogin/insertPhoneInfo', ({ userId = '', openId, ...fields }) => {
+    const phone = phones.get(key(fields))
+    if (openId) {
+      if (phone?.employeeNo !== userId) return refuse('该手机尚未绑定此账号')
+      if (phone.openId && phone.openId !== openId) return refuse('该微信号与绑定的账号不符')
+      phone.openId = openId
+      signIn(userId)
+    } else if (verified.delete(userId)) phones.set(key(fields), { employeeNo: userId })
+    else return refuse('请先通过微信验证')
+    return { returnMessage: '绑定成功' }
+  })
+  main('applogin/getByClientIdAndDeviceToken', (fields) => {
+    const phone = phones.get(key(fields))
+    const one = phone && person(phone.employeeNo)
+    if (!one) return {}
+    const { employeeNo, name, deptNo, password } = one
+    return {
+      object: { openId: phone.openId, empNo: employeeNo, username: employeeNo, cname: name, deptNo, password },
+    }
+  })
+
+  main('app/push/updateBadge', async ({ empNo }) => {
+    const counts = await app.request(`/tqeweb/app/push/getuNNumByEmpAndCode?empNo=${empNo}`)
+    const { beans = [] } = (await counts.json()) as { beans?: { NUM: number }[] }
+    return { bean: { badge: beans.reduce((sum, { NUM }) => sum + Number(NUM), 0) } }
+  })
+
+  outsidePages(company)
+  testerPage(company, letters)
+}

@@ -1,0 +1,79 @@
+import type { Company } from '../../company'
+import type { Letter } from './index'
+import { safe, webPage } from './web-page'
+
+const pushes = ['设备点检', '巡检问题', '维修单', '计划保养', '定期保养', '计划调换申请', '设备点检（复核）', '交接班']
+const options = (texts: string[]) => texts.map((text, at) => `<option value="${at}">${at} ${text}</option>`).join('')
+
+const script = `
+  const field = (name) => document.querySelector('[name=' + name + ']').value
+  function push(event) {
+    const payload = field('type') ? { proType: 'produce', type: Number(field('type')), objId: field('objId') } : {}
+    new BroadcastChannel('push').postMessage({ event, payload })
+  }
+  async function showCodes() {
+    const codes = await (await fetch('/sandbox/codes')).json()
+    document.querySelector('#codes').replaceChildren(...codes.map(({ name, employeeNo, code, at }) => {
+      const line = document.createElement('p')
+      line.innerHTML = '<code></code> '
+      line.firstChild.textContent = code
+      line.append(name + ' ' + employeeNo + ' · ' + new Date(at).toLocaleTimeString('zh-CN'))
+      return line
+    }))
+  }
+  async function setClock(time) {
+    const now = Number(await (await fetch('/sandbox/clock', { method: 'POST', body: time })).text())
+    showClock(now)
+  }
+  const showClock = (now) =>
+    (document.querySelector('[name=time]').value = new Date(now - new Date().getTimezoneOffset() * 60000).toISOString().slice(0, 16))
+  showCodes()
+  setInterval(showCodes, 2000)`
+
+/** What a tester needs beside the app: accounts, codes, push messages and the company's day. */
+export function testerPage({ app, people, person, now, setClock }: Company, letters: Letter[]) {
+  app.get('/sandbox', () => {
+    const rows = people.map(
+      (one) =>
+        `<tr><td>${one.employeeNo}<td>${safe(one.name)}${one.isAdmin ? '（管理员，无需验证码）' : ''}<td>${safe(one.deptName)}<td>${safe(one.password)}`,
+    )
+    return webPage(
+      '试用公司',
+      `<section><h2>验证码</h2><div id="codes"></div><small>登录时发出的验证码出现在这里，5 分钟内有效。</small></section>
+      <section><h2>推送消息</h2><form>
+        <select name="type" aria-label="类型"><option value="">普通消息</option>${options(pushes)}</select>
+        <input name="objId" value="1" size="8" aria-label="记录编号">
+        <button type="button" onclick="push('receive')">收到</button>
+        <button type="button" class="plain" onclick="push('click')">点击通知</button></form>
+        <small>发给在同一浏览器中打开并已登录的应用。</small></section>
+      <section><h2>公司时间</h2><form>
+        <input type="datetime-local" name="time" aria-label="时间">
+        <button type="button" onclick="setClock(new Date(field('time')).getTime())">设定</button>
+        <button type="button" class="plain" onclick="setClock('')">恢复</button></form>
+        <small>刷新应用后生效。</small></section>
+      <section><h2>账号</h2><table><tr><th>账号<th>姓名<th>部门<th>密码${rows.join('')}</table></section>
+      <script>${script}; showClock(${now().getTime()})</script>`,
+    )
+  })
+  app.get('/sandbox/codes', (c) =>
+    c.json(letters.slice(0, 5).map((letter) => ({ ...letter, name: person(letter.employeeNo)?.name }))),
+  )
+  app.post('/sandbox/clock', async (c) => {
+    const time = Number(await c.req.text())
+    setClock(time ? new Date(time) : undefined)
+    return c.text(String(now().getTime()))
+  })
+  // Shares the company's clock with the app, which knows nothing of it.
+  app.get('/sandbox/clock.js', (c) =>
+    c.body(
+      `{ const Real = Date, now = () => Real.now() + ${now().getTime() - Date.now()}
+  window.Date = new Proxy(Real, {
+    construct: (target, given, kind) => Reflect.construct(target, given.length ? given : [now()], kind),
+    apply: () => new Real(now()).toString(),
+    get: (target, name) => (name === 'now' ? now : target[name]),
+  }) }`,
+      200,
+      { 'Content-Type': 'text/javascript', 'Cache-Control': 'no-store' },
+    ),
+  )
+}

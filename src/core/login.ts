@@ -1,0 +1,88 @@
+import { system, vendor } from '@/phone/device'
+import { errorAlert } from '@/phone/dialogs'
+import { getClientInfo } from '@/phone/push'
+import { store } from '@/phone/store'
+import { vault } from '@/phone/vault'
+import { main, networkFailure } from './backends'
+import { type Employee, session } from './session'
+import { accountBook, companyType } from './settings'
+
+const phoneType = { android: 0, ios: 1, '': undefined }[system]
+
+/** Base64 of a text whose characters count as one byte each; a text that has others goes as UTF-8. */
+export const encode64 = (text: string) =>
+  btoa(/^[\0-\xff]*$/.test(text) ? text : String.fromCharCode(...new TextEncoder().encode(text)))
+
+const broken = (reason: unknown) => void errorAlert(`登录错误，请和信息部联系，请附上此信息截图。错误信息：${reason}`)
+
+/** Asks the server to accept an employee; his record when it does. What went wrong has been shown. */
+export async function login(account: string, password: string, { clientIp = '', book = companyType() } = {}) {
+  let client
+  try {
+    client = getClientInfo()
+  } catch (error) {
+    return broken(error)
+  }
+  const { dataSource, companyCode } = accountBook(book)
+  const fields = {
+    employeeNo: encode64(account),
+    password: encode64(password),
+    clientid: client.clientid,
+    clientIp,
+    clientType: vendor,
+    flag: 1,
+    clientId: client.clientid,
+    deviceToken: client.token,
+    phoneType,
+    dataSource,
+    companyCode,
+  }
+  const options = { bare: true, waiting: false, failure: false } as const
+  const reply = await main.post<{ isAdmin?: string }, Employee>('applogin/login', fields, options)
+  if (reply.lost) return void errorAlert(networkFailure)
+  if (!reply.ok) return
+  if (!reply.object?.employeeNo) return broken('服务器没有返回用户信息')
+  vault.set('loginInfo', JSON.stringify(reply.object))
+  store.set('userId', reply.object.employeeNo)
+  store.set('isAdmin', String(reply.bean?.isAdmin ?? ''))
+  return reply.object
+}
+
+/** From now on the phone is this employee's, and logs him in by itself. */
+export function signIn({ employeeNo, name, deptNo, password }: Employee) {
+  store.set('username', employeeNo)
+  store.set('cname', name ?? '')
+  store.set('deptNo', deptNo ?? '')
+  vault.set('password', password ?? '')
+}
+
+/** Menus and home titles are fetched afresh after every sign-in. */
+export const clearCaches = () =>
+  store.remove('ggtz', 'jttz', 'hyjy', 'zxfw', 'countCXMenuInfo', 'countSPMenuInfo', 'serviceYWMenuInfo')
+
+/** When the last code was sent, on the clock of `performance`; undefined when that failed. */
+export const code: { sent?: number } = {}
+/** Has the server send a code to the employee's enterprise WeChat. */
+export async function requestCode(waiting = true) {
+  const action = `identifycode/getIDentifyCodeInfo?empNo=${encodeURIComponent(session.userId)}`
+  const { ok } = await main.get(action, {}, { changes: true, waiting })
+  code.sent = ok ? performance.now() : undefined
+}
+
+const outcomes = { 0: 'accepted', 1: 'wrong', 2: 'expired' } as const
+/** The server's verdict on a typed code; undefined when none came. */
+export async function checkCode(code: string) {
+  const reply = await main.post('identifycode/checkIDentifyCode', { empNo: session.userId, code }, { refusal: false })
+  return outcomes[reply.returnCode as keyof typeof outcomes]
+}
+
+/** Binds this phone, and with an openid also that WeChat account, to an employee. */
+export function registerPhone(
+  employeeNo: string,
+  { openId, waiting = false }: { openId?: string; waiting?: boolean | string } = {},
+) {
+  const { clientid, token } = getClientInfo()
+  const fields = { clientId: clientid, deviceToken: token, phoneType, openId }
+  const action = `applogin/insertPhoneInfo?userId=${encodeURIComponent(employeeNo)}`
+  return main.get(action, fields, { changes: true, waiting })
+}

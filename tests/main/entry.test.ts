@@ -1,0 +1,214 @@
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { oauth } from '@/phone/oauth'
+import { store } from '@/phone/store'
+import { vault } from '@/phone/vault'
+import { findWindow, goBack, openWindow, topWindow, windows } from '@/phone/windows'
+import type { Company } from '../../sandbox/company'
+import { net, screen, startApp } from '../app'
+
+const button = (name: string) => screen().getByRole('button', { name, exact: true })
+const top = () => topWindow()?.id
+const sent = (action: string) => net.sent.filter((line) => line.includes(action))
+const newestCode = async (company: Company) =>
+  (await (await company.fetch(new Request('http://phone/sandbox/codes'))).json())[0].code as string
+
+async function fillIn(account: string, password = 'coal2026') {
+  await screen().getByPlaceholder('请输入账号').fill(account)
+  await screen().getByPlaceholder('请输入ERP密码').fill(password)
+  await button('登 录').click()
+}
+/** Lets the phone be registered for an employee, as after his first login. */
+async function logInByCode(company: Company, account = '10001') {
+  await fillIn(account)
+  await screen()
+    .getByPlaceholder('请输入验证码')
+    .fill(await newestCode(company))
+  await button('提 交').click()
+  await expect.poll(top).toBe('main')
+}
+
+test('an employee logs in with a code, and by himself the next time', async () => {
+  const company = await startApp({ as: '' })
+  await fillIn('10001')
+  await expect.element(button('重新发送(60s)')).toBeDisabled()
+  expect(store.get('username')).toBeNull()
+  await button('提 交').click()
+  await page.getByRole('button', { name: 'OK' }).click()
+  const field = screen().getByPlaceholder('请输入验证码')
+  await field.fill('000000')
+  await button('提 交').click()
+  await expect.element(page.getByText('验证码输入有误，请重新输入')).toBeVisible()
+  await page.getByRole('button', { name: 'OK' }).click()
+  await field.fill(await newestCode(company))
+  await button('提 交').click()
+  await expect.poll(top).toBe('main')
+  expect(findWindow('codeValidate')).toBeUndefined()
+  expect([store.get('username'), store.get('cname'), store.get('deptNo'), vault.get('password')]).toEqual([
+    '10001',
+    '陈建国',
+    '1010',
+    'coal2026',
+  ])
+  await expect.poll(() => sent('updateBadge')).toHaveLength(1)
+  expect(Object.values(localStorage).join()).not.toContain('coal2026')
+
+  openWindow('login', {}, { fresh: true })
+  await expect.poll(() => windows.filter((w) => !w.parent).map((w) => w.id)).toEqual(['login', 'login', 'main'])
+  expect(sent('getIDentifyCodeInfo')).toHaveLength(1)
+})
+
+test('a code is good for five minutes, and a new one for five more', async () => {
+  const company = await startApp({ as: '' })
+  await fillIn('10001')
+  await expect.poll(top).toBe('codeValidate')
+  await screen()
+    .getByPlaceholder('请输入验证码')
+    .fill(await newestCode(company))
+  company.setClock(new Date(Date.now() + 301_000))
+  await button('提 交').click()
+  await expect.element(page.getByText('验证码已超时，请重新获取')).toBeVisible()
+  expect(store.get('username')).toBeNull()
+})
+
+test('a code that could not be sent can be asked for at once', async () => {
+  await startApp({ as: '' })
+  net.answer = ({ url }) => (url.includes('getIDentifyCodeInfo') ? Response.error() : undefined)
+  await fillIn('10001')
+  await expect.element(page.getByText('网络连接失败，请重新尝试一下')).toBeVisible()
+  await expect.element(button('重新获取')).toBeEnabled()
+  net.answer = undefined
+  await button('重新获取').click()
+  await expect.element(button('重新发送(60s)')).toBeDisabled()
+})
+
+test('an administrator needs no code, and no badge is reset', async () => {
+  await startApp({ as: '' })
+  await fillIn('90001')
+  await expect.poll(top).toBe('main')
+  expect(store.get('username')).toBe('90001')
+  expect([...sent('getIDentifyCodeInfo'), ...sent('updateBadge')]).toEqual([])
+})
+
+test('a refused or lost login leaves what was typed', async () => {
+  await startApp({ as: '' })
+  await fillIn('10001', 'wrong')
+  await expect.element(page.getByText('账号或密码错误')).toBeVisible()
+  net.answer = () => Response.error()
+  await button('登 录').click()
+  await expect.element(page.getByRole('dialog').filter({ hasText: '错误' })).toHaveTextContent('网络连接失败')
+  await page.getByRole('button', { name: 'OK' }).click()
+  await expect.element(screen().getByPlaceholder('请输入ERP密码')).toHaveValue('wrong')
+  expect(store.get('userId')).toBeNull()
+
+  net.sent = []
+  await screen().getByRole('checkbox').click()
+  await button('登 录').click()
+  await expect.element(page.getByText('请阅读并勾选用户协议及隐私政策！')).toBeVisible()
+  expect(net.sent).toEqual([])
+})
+
+test('a returning employee waits neither for the bound account nor for the badge', async () => {
+  const company = await startApp({ page: 'codeValidate', as: '10001', book: 'YYDK' })
+  const employee = company.person('10001')!
+  employee.password = 'new-password'
+  onTestFinished(() => void (employee.password = 'coal2026'))
+  const never = new Promise<Response>(() => {})
+  let body = ''
+  net.answer = async (request) => {
+    if (/getByClientId|updateBadge|cityjson/.test(request.url)) return never
+    if (request.url.includes('applogin/login')) body = await request.text()
+    return undefined
+  }
+  openWindow('login')
+  // The stored password is an old one.
+  await expect.poll(() => sent('applogin/login')).toHaveLength(1)
+  await expect.element(screen().getByLabelText('公司类型')).toHaveValue('YYDK')
+  await expect.element(screen().getByPlaceholder('请输入账号')).toHaveValue('10001')
+  await screen().getByPlaceholder('请输入ERP密码').fill('new-password')
+  await button('登 录').click()
+  await expect.poll(top).toBe('main')
+  expect(vault.get('password')).toBe('new-password')
+  expect(body).toContain('dataSource=dataSource3&companyCode=105')
+})
+
+test('WeChat signs in on the phone that is bound, for the account it is bound to', async () => {
+  const company = await startApp({ as: '' })
+  const login = vi.fn(async () => ({ openid: 'wx-1' }))
+  vi.spyOn(oauth, 'getServices').mockResolvedValue([{ id: 'weixin', installed: true, login }])
+  await button('微信登录').click()
+  await expect.element(page.getByText('没有您的TOKEN信息')).toBeVisible()
+  expect(login).not.toHaveBeenCalled()
+
+  await logInByCode(company)
+  store.remove('username', 'userId')
+  store.set('isAdmin', '1')
+  openWindow('login', {}, { fresh: true })
+  await button('微信登录').click()
+  await expect.poll(top).toBe('main')
+  expect([store.get('username'), store.get('userId'), store.get('isAdmin')]).toEqual(['10001', '10001', null])
+  expect(JSON.parse(vault.get('loginInfo')!)).toMatchObject({ employeeNo: '10001', name: '陈建国' })
+
+  store.remove('username')
+  login.mockResolvedValue({ openid: 'wx-2' })
+  openWindow('login', {}, { fresh: true })
+  await button('微信登录').click()
+  await expect.element(page.getByText('该微信号与绑定的账号不符')).toBeVisible()
+  expect(top()).toBe('login')
+})
+
+test('no phone is bound without an accepted code', async () => {
+  const company = await startApp({ as: '' })
+  const bind = async (query: string) =>
+    (await (await company.fetch(new Request(`http://phone/tqeweb/applogin/insertPhoneInfo?${query}`))).json())
+      .returnCode
+  expect(await bind('userId=10001&clientId=1&deviceToken=1')).toBe(1)
+  expect(await bind('userId=10001&clientId=1&deviceToken=1&openId=wx')).toBe(1)
+})
+
+test('the account book changes only with an accepted login', async () => {
+  await startApp({ page: 'main', book: 'GXGS' })
+  await expect.element(button('首页')).toBeVisible()
+  openWindow('my/accountbook-switch', {}, { id: 'accountbook-switch' })
+  await expect.element(screen().getByText('当前账套：')).toHaveTextContent('供销公司')
+  await button('保存').click()
+  await page.getByRole('button', { name: '确定' }).click()
+  expect(sent('applogin/login')).toEqual([])
+
+  await screen().getByRole('checkbox', { name: '液压电控' }).click()
+  net.answer = ({ url }) =>
+    url.includes('login') ? Response.json({ returnCode: 1, returnMessage: '没有该账套的权限' }) : undefined
+  await button('保存').click()
+  await expect.element(page.getByText('没有该账套的权限')).toBeVisible()
+  expect(store.get('companyType')).toBe('GXGS')
+
+  net.answer = undefined
+  const old = findWindow('main')!.key
+  await button('保存').click()
+  await expect.poll(top).toBe('main')
+  expect(findWindow('main')!.key).not.toBe(old)
+  await expect.poll(() => findWindow('accountbook-switch')).toBeUndefined()
+  expect(store.get('companyType')).toBe('YYDK')
+})
+
+test('outside pages have no access to the app, and tell on the way back who must look again', async () => {
+  await startApp({ page: 'main' })
+  openWindow('webview_oa', { oaptUrl: '' })
+  await expect.element(screen().getByText('没有可以打开的地址')).toBeVisible()
+  openWindow('webview_oa', { oaptUrl: 'javascript:alert(1)' })
+  await expect.element(screen().getByText('没有可以打开的地址')).toBeVisible()
+  await goBack()
+
+  const heard = vi.fn()
+  findWindow('tab-webview-approve')!.handlers.set('restNoApproveNumEvent', new Set([heard]))
+  const rights = () => document.querySelector('iframe.outside')?.getAttribute('sandbox')
+  openWindow('webview_zhzj', { zhzjPTUrl: `${location.origin}/images/icon.svg` })
+  await expect.poll(rights).toContain('allow-scripts')
+  expect(rights()).not.toContain('allow-same-origin')
+  await goBack()
+  expect(heard).toHaveBeenCalledOnce()
+  openWindow('webview_zhzj', { zhzjPTUrl: `${location.origin}/images/icon.svg`, tentranceType: 'sp' })
+  await expect.poll(rights).toBeTruthy()
+  await goBack()
+  expect(heard).toHaveBeenCalledOnce()
+})
