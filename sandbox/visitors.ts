@@ -1,4 +1,6 @@
-import { type Company, openCompany } from './company'
+import { areas, type Company, openCompany } from './company'
+
+await areas
 
 const companies = new Map<string, Promise<Company>>()
 
