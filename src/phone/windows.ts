@@ -202,6 +202,12 @@ export function useWindow<P extends Params = Params>() {
       openWindow(path, params, { opener: own, ...options }),
     /** Goes back as the user does, hooks included. */
     back: () => goBack(own),
+    /** The page's work is done: says so, tells the window that opened it (`event`), and goes back. */
+    finish(text?: string, event?: string, detail?: unknown) {
+      toast(text)
+      if (event) fire(own.opener, event, detail)
+      return goBack(own)
+    },
     /** Closes at once, without the hooks. */
     close: () => closeWindow(own),
     /** Listens to an event as long as the page lives. */
