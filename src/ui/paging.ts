@@ -44,6 +44,13 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
   let question = 0
   /** The pages on show no longer join up with the next one: rows may have left them at the server. */
   let stale = false
+  /** Rows may carry pictures: each is written out once, not again with every page. */
+  const texts = new Map<T, string>()
+  function textOf(row: T) {
+    const text = texts.get(row) ?? JSON.stringify(row)
+    texts.set(row, text)
+    return text
+  }
 
   async function ask(pageNumber: number, before: T[], own: number) {
     const answer = await load({ pageNumber, limit })
@@ -53,8 +60,8 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
       return
     }
     const page = rowsOf(answer) ?? []
-    const seen = new Set(before.map((row) => JSON.stringify(row)))
-    const fresh = pageNumber === 1 ? page : page.filter((row) => !seen.has(JSON.stringify(row)))
+    const seen = new Set(before.map(textOf))
+    const fresh = pageNumber === 1 ? page : page.filter((row) => !seen.has(textOf(row)))
     const done = !paged || page.length < limit || !fresh.length || last(answer)
     return { answer, done, all: [...before, ...fresh] }
   }
@@ -76,6 +83,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
   }
   async function restart() {
     question++
+    texts.clear()
     rows.value = []
     known.value = false
     loaded = 0
@@ -85,6 +93,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
   }
   async function refresh() {
     const own = ++question
+    texts.clear()
     stale = true
     const wanted = Math.max(loaded, 1)
     state.value = 'loading'

@@ -1,5 +1,5 @@
 import { alert, confirm, toast } from '@/phone/dialogs'
-import { play } from '@/phone/sound'
+import { play, prepare } from '@/phone/sound'
 import { startWaiting } from '@/phone/waiting'
 import { main } from '@/core/backends'
 import { setBadge } from '@/core/icon-badge'
@@ -10,6 +10,7 @@ import { type Task, taskParams } from './records'
 export async function agreeToAll(tasks: Task[], processCode: string, period: { year: string; month: string }) {
   if (!tasks.length) return void alert('请选择您要待审批的事项')
   if (!(await confirm(`您勾选了【${tasks.length}】个事项，确定审批通过吗？`))) return
+  prepare('js/1.mp3')
   const failures: string[] = []
   let accepted = 0
   let lost = 0
