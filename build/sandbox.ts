@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
 import { getRequestListener } from '@hono/node-server'
-import { type Connect, type Plugin, runnerImport } from 'vite'
+import { type Connect, createServer, type Plugin } from 'vite'
 
 type Sandbox = typeof import('../sandbox/visitors')
 
@@ -41,12 +41,19 @@ export const sandbox: Plugin = {
     )
   },
   async configurePreviewServer(server) {
-    const { module } = await runnerImport<Sandbox>('./sandbox/visitors.ts', {
-      resolve: { alias: server.config.resolve.alias },
+    // The company is run from its sources, so a preview needs a second server that reads TypeScript.
+    const sources = await createServer({
+      configFile: false,
+      appType: 'custom',
+      logLevel: 'warn',
+      resolve: { alias: { '@': '/src' } },
+      server: { middlewareMode: true, hmr: false, ws: false, watch: null },
+      optimizeDeps: { noDiscovery: true },
     })
+    server.httpServer.once('close', () => void sources.close())
     serve(
       server.middlewares,
-      async () => module,
+      () => sources.ssrLoadModule('/sandbox/visitors.ts') as Promise<Sandbox>,
       () => readFile(`${server.config.build.outDir}/index.html`, 'utf8'),
     )
     server.httpServer.once('listening', () => setTimeout(() => welcome(server.resolvedUrls)))
