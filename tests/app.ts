@@ -26,6 +26,8 @@ interface Start {
   company?: Company
   /** The day and time for app and company alike; it stands still. */
   now?: string
+  /** How the network behaves from the page's first request on; see `net`. */
+  answer?: typeof net.answer
 }
 
 /** How the network behaves; a test changes it while the app runs. */
@@ -34,7 +36,9 @@ export const net: {
   answer?: (request: Request) => Response | Promise<Response | undefined> | undefined
   /** Every request that reached the network, oldest first, as "GET /path?query". */
   sent: string[]
-} = { sent: [] }
+  /** How many requests still wait for their answer. */
+  open: number
+} = { sent: [], open: 0 }
 
 export function signIn(company: Company, employeeNo: string, book = 'JT') {
   const person = company.signIn(employeeNo)
@@ -48,9 +52,11 @@ export function signIn(company: Company, employeeNo: string, book = 'JT') {
 }
 
 /** Opens a page on a fresh phone, against a company of its own in the same browser page. */
-export async function startApp({ page: path, params, as = '10001', book = 'JT', company, now }: Start = {}) {
+export async function startApp(options: Start = {}) {
+  const { page: path, params, as = '10001', book = 'JT', company, now, answer } = options
   await closeApp()
   if (now) vi.setSystemTime(now)
+  net.answer = answer
   const own = company ?? (await openCompany())
   localStorage.clear()
   await clear()
@@ -61,7 +67,12 @@ export async function startApp({ page: path, params, as = '10001', book = 'JT', 
     if (!isServed(pathname)) return network(input, init)
     net.sent.push(`${request.method} ${pathname}${search}`)
     request.signal.throwIfAborted()
-    return (await net.answer?.(request.clone())) ?? own.fetch(request)
+    net.open++
+    try {
+      return (await net.answer?.(request.clone())) ?? (await own.fetch(request))
+    } finally {
+      net.open--
+    }
   }
   signIn(own, as, book)
   await vault.settled()

@@ -24,6 +24,7 @@ function orDismissed<T>(shown: Promise<T>, dismissed: T) {
 export function closeAll() {
   closeDialog()
   closeToast(true)
+  closePreview()
 }
 
 export const toast = (message: string, long: boolean) =>
@@ -97,7 +98,9 @@ export function actionSheet(choices: string[], title: string, cancelText: string
   })
 }
 
+let closePreview = () => {}
 export function preview(images: string[], startPosition: number) {
   const shown = showImagePreview({ images, startPosition, closeable: true, onClose: () => end() })
-  const end = dismissible(() => shown?.close())
+  closePreview = () => shown?.close()
+  const end = dismissible(closePreview)
 }

@@ -14,6 +14,8 @@ interface Options<T, R extends Reply<any, any>> {
   rows?: (reply: R) => T[] | undefined
   /** An end rule of the list's own, beside a short page and a page without new rows. */
   last?: (reply: R) => boolean
+  /** Equal rows are rows of their own, as in an expanded parts list; without it a row is shown once. */
+  repeats?: boolean
   /** False for a list that comes whole, without a page number. */
   paged?: boolean
   /** False for a list that waits for its first query. */
@@ -31,6 +33,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
     limit = 10,
     rows: rowsOf = (reply) => reply.beans,
     last = () => false,
+    repeats = false,
     paged = true,
     start = true,
   }: Options<T, R> = {},
@@ -61,7 +64,8 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
     }
     const page = rowsOf(answer) ?? []
     const seen = new Set(before.map(textOf))
-    const fresh = pageNumber === 1 ? page : page.filter((row) => !seen.has(textOf(row)))
+    let fresh = pageNumber === 1 ? page : page.filter((row) => !seen.has(textOf(row)))
+    if (repeats && JSON.stringify(page) !== JSON.stringify(before.slice(-page.length))) fresh = page
     const done = !paged || page.length < limit || !fresh.length || last(answer)
     return { answer, done, all: [...before, ...fresh] }
   }

@@ -21,7 +21,7 @@ function answer(action: string, reply: () => Response) {
 async function startMain(options: Parameters<typeof startApp>[0] = {}) {
   const company = await startApp({ page: 'main', ...options })
   await expect.element(tab('首页')).toHaveAttribute('aria-current', 'page')
-  await expect.poll(() => asked('queryMenusTree') + (options.company ? 3 : 0)).toBeGreaterThanOrEqual(3)
+  await expect.poll(() => asked('queryMenusTree')).toBe(3)
   return company
 }
 
@@ -124,9 +124,8 @@ test('favourites are added and removed by a long tap and belong to the account b
 
   const kept = store.get('jtcycx')!
   await startMain({ company, book: 'YYDK' })
-  expect(net.sent.filter((line) => line.includes('queryMenusTree')).join()).toMatch(
-    /(?=.*menuCode=APPSPYYDK)(?=.*menuCode=APPCXYYDK)(?=.*menuCode=APPYWYYDK)/,
-  )
+  for (const code of ['APPSP', 'APPCX', 'APPYW'])
+    await expect.poll(() => net.sent.join()).toContain(`menuCode=${code}YYDK`)
   await tab('查询').click()
   await expect.poll(() => cell('奖品兑换').elements().length).toBe(1)
 

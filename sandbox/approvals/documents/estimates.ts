@@ -4,7 +4,7 @@ const round = (value: number) => Math.round(value * 100) / 100
 const tax = 1.13
 
 /** An estimate's lines, its total last; the cost per tonne of the total is the mean by weight. */
-function estimate(id: string, name: string, tender: string, parts: Part[]) {
+function estimate(parts: Part[]) {
   const line = (XUHAO: number, GRADE: string, tonnes: number, cost: number, material: number) => ({
     XUHAO,
     GRADE,
@@ -17,14 +17,14 @@ function estimate(id: string, name: string, tender: string, parts: Part[]) {
   const weight = parts.reduce((sum, [, tonnes]) => sum + tonnes, 0)
   const mean = (at: 2 | 3) => parts.reduce((sum, part) => sum + part[1] * part[at], 0) / weight
   const lines = parts.map(([item, ...figures], index) => line(index + 1, item, ...figures))
-  const total = line(parts.length + 1, '', weight, mean(2), mean(3))
+  lines.push(line(parts.length + 1, '', weight, mean(2), mean(3)))
   // What each item adds to the cost of one tonne of the support.
   const shares = parts.map(([GRADE, tonnes, cost]) => ({ GRADE, CB: round((tonnes * cost) / weight) }))
-  return { id, name, tender, lines: [...lines, total], shares }
+  return { lines, shares }
 }
 
-export const estimates = [
-  estimate('CS20260311', 'ZY12000/28/64D 掩护式液压支架', 'TB20260052', [
+const estimates = [
+  estimate([
     ['顶梁', 9.86, 9120, 5240],
     ['掩护梁', 6.42, 8870, 5180],
     ['底座', 8.75, 8640, 5120],
@@ -35,7 +35,7 @@ export const estimates = [
     ['侧护板', 1.66, 9480, 5260],
     ['电控系统', 0.35, 86400, 52000],
   ]),
-  estimate('CS20260318', 'ZF8000/18/35 放顶煤支架', 'TB20260057', [
+  estimate([
     ['顶梁', 6.12, 9050, 5210],
     ['掩护梁', 4.9, 8820, 5170],
     ['尾梁', 2.75, 9300, 5230],
@@ -44,3 +44,7 @@ export const estimates = [
     ['推移装置', 1.52, 11150, 5560],
   ]),
 ]
+
+/** Estimate CS20260311 belongs to tender TB20260311. */
+export const numberOfTender = (tender: string) => (/^TB\d{8}$/.test(tender) ? tender.replace('TB', 'CS') : undefined)
+export const estimateOf = (id: string) => (/^CS\d{8}$/.test(id) ? estimates[Number(id.at(-1)) % 2] : undefined)

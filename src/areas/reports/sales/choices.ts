@@ -1,0 +1,41 @@
+import { reactive, ref, shallowRef } from 'vue'
+import { main, newest } from '@/core/backends'
+import { type Choice, useChoices } from '@/ui/choices'
+
+/** A row of the servers' pick lists: the value sent and the text shown. */
+interface PickRow {
+  code: string
+  desc: string
+}
+const timeout = 150_000
+
+export const usePickList = (action: string) =>
+  useChoices(() => main.get<PickRow>(action, {}, { timeout, waiting: false }), 'code', 'desc')
+
+const all = { text: '全部', value: '%' }
+
+/** One choice whose options the server replaces, the first taken; a list that does not come leaves them as they were. */
+export function useServedChoice(action: string, options: Choice[] = [all]) {
+  const choices = shallowRef(options)
+  const value = ref(options[0]?.value ?? '')
+  const latest = newest()
+  async function load(fields: { chu?: string } = {}) {
+    const reply = await latest(main.get<PickRow>(action, fields, { timeout }))
+    if (!reply?.ok) return
+    choices.value = (reply.beans ?? []).map(({ code, desc }) => ({ text: desc, value: String(code) }))
+    value.value = choices.value[0]?.value ?? ''
+  }
+  return reactive({ choices, value, load })
+}
+
+/** The chosen sales divisions, and the salespeople, who follow them. */
+export function useSellers() {
+  const divisions = usePickList('yingshou/getChuList')
+  const salespeople = useServedChoice('yingshou/getSaleorList')
+  const chu = ref('')
+  return reactive({ chu, divisions, salespeople, follow: () => salespeople.load({ chu: narrow(chu.value) }) })
+}
+export type Sellers = ReturnType<typeof useSellers>
+
+/** A filter field that is sent only where it leaves something out. */
+export const narrow = (value: string) => (value && value !== '%' ? value : undefined)

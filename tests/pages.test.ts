@@ -1,0 +1,77 @@
+import { afterEach, beforeEach, expect, test } from 'vitest'
+import { closeDialogs } from '@/phone/dialogs'
+import { waits } from '@/phone/waiting'
+import { closeWindows, openWindow, type PhoneWindow, windows } from '@/phone/windows'
+import { pages } from '@/pages'
+import { net, startApp } from './app'
+
+const errors: string[] = []
+const note = (event: ErrorEvent | PromiseRejectionEvent) => {
+  const error = 'reason' in event ? event.reason : (event.error ?? event.message)
+  errors.push(String(error?.message ?? error))
+  // Told below, with the page's path.
+  event.preventDefault()
+  event.stopImmediatePropagation()
+}
+beforeEach(() => {
+  addEventListener('error', note, true)
+  addEventListener('unhandledrejection', note, true)
+})
+afterEach(() => {
+  removeEventListener('error', note, true)
+  removeEventListener('unhandledrejection', note, true)
+})
+
+const pause = (time = 0) => new Promise((resolve) => setTimeout(resolve, time))
+const answered = () => net.open === 0 && !waits.length
+
+/** Waits until the pages have their code and the answers to their questions. */
+async function settle() {
+  for (let quiet = 0, since = performance.now(); quiet < 3 && performance.now() - since < 3000;) {
+    await pause(quiet ? 0 : 5)
+    const ready = answered() && windows.every((w) => w.component || w.failure)
+    quiet = ready ? quiet + 1 : 0
+  }
+}
+
+/** Its title, or, where it stands inside a page that has one, any text. */
+function showsItself({ id }: PhoneWindow) {
+  const page = document.querySelector(`[data-window="${id}"]`)
+  return !!(page?.querySelector('.header') ? page.querySelector('.header-title') : page)?.textContent?.trim()
+}
+
+async function faultsOf(paths: string[]) {
+  errors.length = 0
+  const opened = paths.map((path) => openWindow(path, {}, { fresh: true }))
+  await settle()
+  const faults = errors.map((error) => `throws: ${error}`)
+  if (!answered()) faults.push('still waits for an answer')
+  for (const w of opened) {
+    if (!w.closed && !showsItself(w)) faults.push('shows no header')
+  }
+  waits.length = 0
+  closeWindows()
+  await closeDialogs()
+  return faults
+}
+
+const envelope = { returnCode: 0, returnMessage: '', bean: null, beans: null, object: null }
+
+test.each([
+  ['in a company at work', undefined],
+  ['without a network', () => Promise.reject(new TypeError('Failed to fetch'))],
+  ['when every request is refused', () => Response.json({ ...envelope, returnCode: 1, returnMessage: '没有权限' })],
+  ['when replies lack their lists and records', () => Response.json(envelope)],
+])('every page opens %s', { timeout: 300_000 }, async (_, answer) => {
+  await startApp({ page: 'login' })
+  net.answer = answer
+  const faulty: string[] = []
+  const paths = Object.keys(pages)
+  // Many at once; only where something is wrong, one after the other to find the page.
+  for (let at = 0; at < paths.length; at += 10) {
+    const some = paths.slice(at, at + 10)
+    if (!(await faultsOf(some)).length) continue
+    for (const path of some) for (const fault of await faultsOf([path])) faulty.push(`${path} ${fault}`)
+  }
+  expect(faulty).toEqual([])
+})
