@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
 import { getRequestListener } from '@hono/node-server'
 import { type Connect, createServer, type Plugin } from 'vite'
+import { people } from '../sandbox/people.ts'
 
 type Sandbox = typeof import('../sandbox/visitors')
 
@@ -25,10 +26,17 @@ function serve(middlewares: Connect.Server, load: () => Promise<Sandbox>, page: 
   })
 }
 
-const welcome = (urls?: { local: string[] } | null) =>
-  console.log(
-    `\n  Open ${urls?.local[0] ?? ''}\n  Accounts and passwords: README.md; codes and push messages: ${urls?.local[0]}sandbox\n`,
+function welcome(address = '') {
+  const accounts = people.map(
+    ({ employeeNo, password, name, deptName }) => `  ${employeeNo}  ${password}  ${name}，${deptName}`,
   )
+  console.log(`
+  ${address}
+  ${address}sandbox  verification codes, push messages, the company's clock
+
+${accounts.join('\n')}
+`)
+}
 
 export const sandbox: Plugin = {
   name: 'sandbox',
@@ -56,6 +64,6 @@ export const sandbox: Plugin = {
       () => sources.ssrLoadModule('/sandbox/visitors.ts') as Promise<Sandbox>,
       () => readFile(`${server.config.build.outDir}/index.html`, 'utf8'),
     )
-    server.httpServer.once('listening', () => setTimeout(() => welcome(server.resolvedUrls)))
+    server.httpServer.once('listening', () => setTimeout(() => welcome(server.resolvedUrls?.local[0])))
   },
 }
