@@ -2,6 +2,14 @@ import { type Company, refuse, type Tab } from '../company'
 import { coming, type ComingCell } from './coming-cells'
 
 const tabs: Record<string, Tab> = { APPSP: 'approve', APPCX: 'query', APPYW: 'service' }
+/** The actions that give an employee his address in an outside system. */
+const platforms = {
+  'krvxOAMessage/getOAPTUrl': 'oa',
+  'krvxAppTravel/getTravelOnBusinessUrl': 'travel',
+  'krvxYktTerrace/getYktPTUrl': 'card',
+  'krvxYktTerrace/getYktPTFKUrl': 'visitors',
+  'krvxZHZJSystem/getZHZJPTUrl': 'funds',
+}
 
 export default ({ main, cells, badges, actor, employee }: Company) => {
   function cellsOf(tab: Tab, book?: string): ComingCell[] {
@@ -64,4 +72,11 @@ export default ({ main, cells, badges, actor, employee }: Company) => {
   main('myinfo/getAppVersionInfo', () => ({
     object: { appVersionNum: '1.0.3.1', appVersionInfo: '修复已知问题', appVersionData: 24576 },
   }))
+
+  for (const [action, system] of Object.entries(platforms))
+    main(action, ({ toUserId, empNo }, { origin }) => {
+      const account = toUserId ?? empNo
+      if (!account || account !== employee()) return refuse('没有找到该员工的账号')
+      return { object: `${origin}/outside/platform/${system}?employee=${account}` }
+    })
 }
