@@ -23,7 +23,7 @@ function orDismissed<T>(shown: Promise<T>, dismissed: T) {
 
 export function closeAll() {
   closeDialog()
-  closeToast(true)
+  closeToast()
   closePreview()
 }
 

@@ -1,0 +1,74 @@
+import type { Row } from '@/core/backends'
+import { drawTemplate } from '@/core/templates'
+import { equals } from '@/core/values'
+import type { Column } from '@/ui/table'
+
+/** A row of the bill lists. */
+export interface BillRow {
+  /** Name of the bill's type, under which the server keeps the template of its head. */
+  auditTypeName: string
+  sendDate: string
+  /** Number of the bill. */
+  approveId: string
+  originatorName: string
+  /** Names the approver's step; only while the bill waits. */
+  aprEmpSeqId?: string
+}
+
+/** Beside these lists a bill has the fields that the template of its type names. */
+export interface Bill extends Row {
+  /** Destinations with the days of departure and arrival. */
+  dstntList?: { destination: string; departDat: string; arriveDat: string }[]
+  expList?: Row[]
+  aprHisList?: Row[]
+}
+
+const ifPlcIlgFlg = (flag: unknown) => (equals(flag, '0') ? '不违规' : '违规')
+const ifAprResult = (result: unknown) => (equals(result, '1') ? '同意' : equals(result, '3') ? '驳回' : '未审批')
+/** Steps that were withdrawn or passed over are not listed. */
+const if_aprResult = (result: unknown) => !equals(result, 4) && !equals(result, 9)
+
+const destinations = `<dl>{{#each dstntList}}<dt>目的地:</dt><dd>{{destination}}</dd>
+<dt>开始日期:</dt><dd>{{departDat}}</dd><dt>结束日期:</dt><dd>{{arriveDat}}</dd>{{/each}}</dl>`
+
+/** The head of a bill, drawn as the server's template for its type wants it. */
+export const drawHead = (template: string, bill: Bill) =>
+  drawTemplate(template, bill, {
+    showDstntList: () => drawTemplate(destinations, bill),
+    getStartDate: (field: 'departDat' | 'arriveDat') => bill.dstntList?.[0]?.[field] ?? '',
+    ifPlcIlgFlg,
+    ifAprResult,
+    if_aprResult,
+  })
+
+export const costColumns: Column[] = [
+  { title: '序号', value: (_, index) => index + 1 },
+  { title: '费用类型', value: 'expNam' },
+  { title: '消费城市', value: 'payCity' },
+  { title: '消费时间', value: 'wrTim' },
+  { title: '商户名称', value: 'merchantNam' },
+  { title: '酒店星级', value: 'hotelStar' },
+  { title: '出发地', value: 'departure' },
+  { title: '目的地', value: 'destination' },
+  { title: '折扣', value: 'discount' },
+  { title: '飞机舱位', value: 'aircraftCabin' },
+  { title: '火车舱位', value: 'trainCabin' },
+  { title: '航空公司', value: 'airlineCom' },
+  { title: '人数', value: 'partiNbr', align: 'right' },
+  { title: '消费金额', value: 'reimAmt', align: 'right' },
+  { title: '币种', value: 'cry' },
+  {
+    title: '是否违规',
+    value: (line) => ifPlcIlgFlg(line.plcIlgFlg),
+    colour: (line) => !equals(line.plcIlgFlg, '0') && 'bad',
+  },
+  { title: '备注', value: 'remark' },
+]
+export const historyColumns: Column[] = [
+  { title: '审批时间', value: 'aprTim' },
+  { title: '审批人', value: 'aprNam' },
+  { title: '审批人岗位', value: 'aprPosNam' },
+  { title: '审批人部门', value: 'aprDepNam' },
+  { title: '审批状态', value: (step) => ifAprResult(step.aprResult) },
+]
+export const listedSteps = (bill: Bill) => (bill.aprHisList ?? []).filter((step) => if_aprResult(step.aprResult))
