@@ -57,7 +57,7 @@ export function outsidePages({ app, person }: Company) {
   app.get('/outside/weixin', () =>
     webPage(
       '微信登录',
-      `<section><p>“掌上办公”申请使用您的微信身份登录</p><form>
+      `<h1>微信登录</h1><section><p>“掌上办公”申请使用您的微信身份登录</p><form>
         <button type="button" onclick="answer({ openid: '${openId}' })">同意</button>
         <button type="button" class="plain" onclick="answer({ error: '用户拒绝了授权' })">拒绝</button></form></section>
       <script>const answer = (data) => opener?.postMessage(data, location.origin)</script>`,
@@ -78,7 +78,7 @@ export function outsidePages({ app, person }: Company) {
     if (row)
       return webPage(
         row[0],
-        `<section>${row[1]}</section><a class="row" href="?employee=${one.employeeNo}">返回列表</a>`,
+        `<h1>${row[0]}</h1><section>${row[1]}</section><a class="row" href="?employee=${one.employeeNo}">返回列表</a>`,
       )
     const rows = system.rows.map(
       ([title, detail], at) =>

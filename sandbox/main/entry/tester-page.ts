@@ -39,7 +39,7 @@ export function testerPage({ app, people, person, now, setClock }: Company, lett
     )
     return webPage(
       '试用公司',
-      `<section><h2>验证码</h2><div id="codes"></div><small>登录时发出的验证码出现在这里，5 分钟内有效。</small></section>
+      `<h1>试用公司</h1><section><h2>验证码</h2><div id="codes"></div><small>登录时发出的验证码出现在这里，5 分钟内有效。</small></section>
       <section><h2>推送消息</h2><form>
         <select name="type" aria-label="类型"><option value="">普通消息</option>${options(pushes)}</select>
         <input name="objId" value="1" size="8" aria-label="记录编号">

@@ -15,6 +15,6 @@ const style = `
 export const webPage = (title: string, body: string) =>
   new Response(
     `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width, initial-scale=1">
-<title>${safe(title)}</title><style>${style}</style><h1>${safe(title)}</h1>${body}</html>`,
+<title>${safe(title)}</title><style>${style}</style>${body}</html>`,
     { headers: { 'Content-Type': 'text/html; charset=utf-8', 'Cache-Control': 'no-store' } },
   )
