@@ -27,6 +27,8 @@ export default defineConfig({
   optimizeDeps: { include: ['vant', 'vant/es/*/style/index.mjs', 'dompurify', '@handlebars/parser'] },
   build: {
     target: 'es2022',
+    // Charts are large and load with the pages that draw.
+    chunkSizeWarningLimit: 1000,
     // Without a group of its own the start's code would be renamed, and loaded anew, with every change in any page.
     rolldownOptions: {
       output: {
@@ -35,20 +37,31 @@ export default defineConfig({
     },
   },
   test: {
-    include: ['tests/**/*.test.ts'],
-    setupFiles: ['tests/setup.ts'],
     reporters: ['default', closingLine],
     expect: { poll: { timeout: 5000 } },
-    browser: {
-      enabled: true,
-      headless: true,
-      screenshotFailures: false,
-      provider: playwright({
-        actionTimeout: 3000,
-        launchOptions: { executablePath: browser(), args: ['--js-flags=--expose-gc'] },
-        contextOptions: { hasTouch: true, viewport: phone },
-      }),
-      instances: [{ browser: 'chromium', viewport: phone }],
-    },
+    projects: [
+      {
+        extends: true,
+        test: {
+          name: 'pages',
+          include: ['tests/**/*.test.ts'],
+          exclude: ['tests/built/**'],
+          setupFiles: ['tests/setup.ts'],
+          browser: {
+            enabled: true,
+            headless: true,
+            screenshotFailures: false,
+            provider: playwright({
+              actionTimeout: 3000,
+              launchOptions: { executablePath: browser(), args: ['--js-flags=--expose-gc'] },
+              contextOptions: { hasTouch: true, viewport: phone },
+            }),
+            instances: [{ browser: 'chromium', viewport: phone }],
+          },
+        },
+      },
+      // The app as it ships, driven from outside.
+      { test: { name: 'built', include: ['tests/built/*.test.ts'] } },
+    ],
   },
 })

@@ -64,6 +64,7 @@ export const sandbox: Plugin = {
       () => sources.ssrLoadModule('/sandbox/visitors.ts') as Promise<Sandbox>,
       () => readFile(`${server.config.build.outDir}/index.html`, 'utf8'),
     )
+    if (server.config.logLevel === 'silent') return
     server.httpServer.once('listening', () => setTimeout(() => welcome(server.resolvedUrls?.local[0])))
   },
 }
