@@ -40,9 +40,7 @@ export const bare = (value: unknown) =>
     headers: { 'Content-Type': typeof value === 'string' ? 'text/plain; charset=utf-8' : 'application/json' },
   })
 
-const modules = import.meta.glob<(company: Company) => void>('./*/**/index.ts', { import: 'default' })
-/** Every area's part of the company. All load at once: beside the built app nothing can be loaded later. */
-export const areas = Promise.all(Object.values(modules).map((load) => load()))
+const areas = import.meta.glob<(company: Company) => void>('./*/**/index.ts', { import: 'default' })
 
 async function readCall(request: Request, path: Record<string, string>) {
   const { origin, searchParams } = new URL(request.url)
@@ -107,6 +105,6 @@ export async function openCompany() {
       return app.fetch(new Request(url, request))
     },
   }
-  for (const open of await areas) open(company)
+  for (const load of Object.values(areas)) (await load())(company)
   return company
 }

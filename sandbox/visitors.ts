@@ -1,6 +1,4 @@
-import { areas, type Company, openCompany } from './company'
-
-await areas
+import { type Company, openCompany } from './company'
 
 const companies = new Map<string, Promise<Company>>()
 
