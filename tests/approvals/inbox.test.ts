@@ -179,6 +179,27 @@ test('the days of a quarantine travel in place of the amount', async () => {
   expect(sent).toMatchObject([{ auditNum: '7' }])
 })
 
+test('my tasks lead to their inbox and are read again after it', async () => {
+  await startApp({ page: 'count/backlog-list' })
+  await screen()
+    .getByRole('button', { name: /^销售合同/ })
+    .first()
+    .click()
+  await expect.element(screen().getByRole('heading', { name: '销售合同审批' })).toBeVisible()
+  await screen().getByRole('button', { name: '批量选择' }).click()
+  await agree().click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect.element(screen().getByRole('button', { name: '批量选择' })).toBeVisible()
+  await back()
+  await expect
+    .element(
+      screen()
+        .getByRole('button', { name: /^合同生效/ })
+        .first(),
+    )
+    .toBeVisible()
+})
+
 test('the winners of a document that still waits are read only, and lead back to it', async () => {
   await startApp({ page: 'count/unapprove-list' })
   await screen().getByText('采购招标').first().click()
