@@ -1,5 +1,3 @@
-import { vi } from 'vitest'
-
 /** A photo as a camera makes it; a turned one lies on its side and says so, as phones store upright shots. */
 export async function photo(colour = 'red', width = 40, height = 30, { turned = false } = {}) {
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
@@ -14,15 +12,14 @@ export async function photo(colour = 'red', width = 40, height = 30, { turned = 
   return new File(parts, `${colour}.jpg`, { type: 'image/jpeg' })
 }
 
-/** What the camera or the gallery gives the next time the app asks for pictures. */
-export function nextPhotos(...files: File[]) {
-  const chooser = vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementationOnce(function (
-    this: HTMLInputElement,
-  ) {
-    const chosen = new DataTransfer()
-    for (const file of files) chosen.items.add(file)
-    this.files = chosen.files
-    this.dispatchEvent(new Event('change'))
-    chooser.mockRestore()
-  })
+const next: File[][] = []
+HTMLInputElement.prototype.click = function () {
+  const files = this.type === 'file' && next.shift()
+  if (!files) return HTMLElement.prototype.click.call(this)
+  const chosen = new DataTransfer()
+  for (const file of files) chosen.items.add(file)
+  this.files = chosen.files
+  this.dispatchEvent(new Event('change'))
 }
+/** What the camera or the gallery gives the next time the app asks for pictures. */
+export const nextPhotos = (...files: File[]) => void next.push(files)

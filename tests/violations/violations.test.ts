@@ -140,6 +140,17 @@ test('a photo is removed only when the user says so, and not sent', async () => 
   await expect.poll(() => pictures()).toEqual([kept])
 })
 
+test('a photo added while a larger one is still being read stands behind it', async () => {
+  await startApp({ page: 'service/aqhb/bgt', as: '10005' })
+  nextPhotos(await photo('red', 4000, 3000), await photo('lime', 4000, 3000))
+  nextPhotos(await photo('blue', 480, 480))
+  await openGallery()
+  await openGallery()
+  await expect.poll(() => pictures().length).toBe(3)
+  const last = screen().getByRole('img').last().element() as HTMLImageElement
+  expect(last.naturalHeight).toBe(480)
+})
+
 test('the person concerned follows the factory: kept where he works too, let go where he does not', async () => {
   await startApp({ page: 'service/aqhb/illegal_input', as: '10006' })
   const person = screen().getByLabelText('问题相关人员')
