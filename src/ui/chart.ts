@@ -1,21 +1,14 @@
 import VChart from 'vue-echarts'
 import { BarChart, FunnelChart, LineChart, PieChart } from 'echarts/charts'
-import {
-  AriaComponent,
-  GridComponent,
-  LegendComponent,
-  TitleComponent,
-  ToolboxComponent,
-  TooltipComponent,
-} from 'echarts/components'
+import { AriaComponent, GridComponent, LegendComponent, TitleComponent, TooltipComponent } from 'echarts/components'
 import { registerLocale, use } from 'echarts/core'
-// @ts-expect-error The texts of the tool box come without types.
+// @ts-expect-error The texts come without types.
 import chinese from 'echarts/lib/i18n/langZH.js'
 import { CanvasRenderer } from 'echarts/renderers'
 
 // Only what the app's charts are made of; `ChartView` loads this file when the first one is drawn.
 use([BarChart, FunnelChart, LineChart, PieChart, CanvasRenderer])
-use([AriaComponent, GridComponent, LegendComponent, TitleComponent, ToolboxComponent, TooltipComponent])
+use([AriaComponent, GridComponent, LegendComponent, TitleComponent, TooltipComponent])
 registerLocale('ZH', chinese)
 
 export default VChart
