@@ -31,7 +31,7 @@ test.for<[WriteInputBarcodeFormat, string]>([
   ['EAN13', '6901234567892'],
   ['EAN8', '96385074'],
 ])('%s is read from the camera', async ([format, text]) => {
-  await startApp({ page: 'login' })
+  await startApp({ page: 'count/zcmx' })
   const eye = await camera(await picture(text, format))
   expect(await scan()).toBe(text)
   expect(eye.released()).toBe(true)
@@ -39,7 +39,7 @@ test.for<[WriteInputBarcodeFormat, string]>([
 })
 
 test('取消 and the back key answer nothing and let the camera go', async () => {
-  await startApp({ page: 'login' })
+  await startApp({ page: 'count/zcmx' })
   for (const leave of [() => page.getByText('取消').click(), () => goBack()]) {
     const eye = await camera()
     const answer = scan()
@@ -52,7 +52,7 @@ test('取消 and the back key answer nothing and let the camera go', async () =>
 })
 
 test('a camera that answers after 取消 is let go all the same', async () => {
-  await startApp({ page: 'login' })
+  await startApp({ page: 'count/zcmx' })
   const eye = await camera()
   const stream = await navigator.mediaDevices.getUserMedia()
   let permit!: (stream: MediaStream) => void
@@ -67,7 +67,7 @@ test('a camera that answers after 取消 is let go all the same', async () => {
 })
 
 test('a phone that gives no camera says why, and can try again', async () => {
-  await startApp({ page: 'login' })
+  await startApp({ page: 'count/zcmx' })
   vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockRejectedValue(new DOMException('', 'NotAllowedError'))
   const answer = scan()
   await expect.element(page.getByText(/没有使用摄像头的权限/)).toBeVisible()
@@ -77,7 +77,7 @@ test('a phone that gives no camera says why, and can try again', async () => {
 })
 
 test('a reader that did not load is loaded by 重试', async () => {
-  await startApp({ page: 'login' })
+  await startApp({ page: 'count/zcmx' })
   purgeZXingModule()
   const network = window.fetch
   window.fetch = async () => Promise.reject(new TypeError('no network'))
@@ -91,7 +91,7 @@ test('a reader that did not load is loaded by 重试', async () => {
 })
 
 test('a picture from the gallery is read too', async () => {
-  await startApp({ page: 'login' })
+  await startApp({ page: 'count/zcmx' })
   expect(await readPicture(await picture('JX-7'))).toBe('JX-7')
   expect(await readPicture(new Blob(['no picture']))).toBeUndefined()
   await expect.element(page.getByText('没有识别到二维码或条码')).toBeVisible()

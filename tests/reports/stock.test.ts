@@ -24,8 +24,10 @@ test('a warehouse unfolds its stores, whose figures add up to its own', async ()
   await vi.waitFor(() => expect(cells().length).toBe(8))
   const ends = cells().map((row) => Number(row[5]))
   expect(ends[1]! + ends[2]! + ends[3]! + ends[4]!).toBeCloseTo(ends[0]!, 1)
+  await screen().getByRole('cell', { name: '成品库', exact: false }).last().click()
+  await vi.waitFor(() => expect(cells().length).toBe(10))
   await warehouse.click()
-  await vi.waitFor(() => expect(cells().length).toBe(4))
+  await vi.waitFor(() => expect(cells().length).toBe(6))
 })
 
 test('the analysis shows the warehouses of the last query, once', async () => {
@@ -140,7 +142,7 @@ test('kitting goes from a construction number to its days and parts', async () =
 })
 
 test('a kitting detail whose choices do not come shows its rows all the same', async () => {
-  await startApp({ page: 'login' })
+  await startApp({ page: 'count/zcmx' })
   net.answer = (request) => (request.url.includes('getListinfo') ? new Response('', { status: 500 }) : undefined)
   openWindow('count/fixtures-detail', { orderid: 'SG2602', sDate: '2026-12-01' })
   await expect.element(page.getByText('网络连接失败，请重新尝试一下')).toBeVisible()
