@@ -96,7 +96,7 @@ test('a refused or lost login leaves what was typed', async () => {
   await expect.element(page.getByText('账号或密码错误')).toBeVisible()
   net.answer = () => Response.error()
   await button('登 录').click()
-  await expect.element(page.getByRole('dialog').filter({ hasText: '错误' })).toHaveTextContent('网络连接失败')
+  await expect.element(page.getByRole('dialog').filter({ hasText: 'OK' })).toHaveTextContent('网络连接失败')
   await page.getByRole('button', { name: 'OK' }).click()
   await expect.element(screen().getByPlaceholder('请输入ERP密码')).toHaveValue('wrong')
   expect(store.get('userId')).toBeNull()
