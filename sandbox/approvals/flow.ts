@@ -59,7 +59,10 @@ export const waitingFor = (company: Company, empNo: string, processCode?: string
     (one) => (!processCode || one.processCode === processCode) && waitingStep(one)?.empNo === empNo,
   )
 
-/** Sends a document on its way: it waits for the first of its approvers and counts in his approve tab. */
+/**
+ * Sends a document on its way: it waits for the first of its approvers and counts in his approve tab,
+ * where its process needs a cell: `menu('approve', { id: processCode, … })`. Other areas start theirs here too.
+ */
 export function startApproval(company: Company, start: Start) {
   const all = approvals(company)
   const lineNo = String(all.length + 1)

@@ -95,13 +95,13 @@ export default (company: Company) => {
 
   main('processinfo/downFile', ({ fileName = '', billNo }) => sampleFile(decodeURIComponent(fileName), billNo))
 
-  const names = Object.fromEntries(processes.map(({ code, text }) => [code, text]))
+  const nameOf = (code: string) => company.cells.approve.find((cell) => cell.id === code)?.text ?? code
   main('report/getMyBackLog', (fields) => ({
     beans: page(waitingFor(company, employee()), fields).map((one) => {
       const { PROCESS_DATE, EMP_NAME, DEPT_NAME, BILL_NO, LINE_NO } = taskRow(one, employee())
       const { processCode } = one
       return {
-        PROCESS_NAME: names[processCode],
+        PROCESS_NAME: nameOf(processCode),
         PROCESS_DATE,
         EMP_NAME: EMP_NAME || DEPT_NAME,
         ORIGINATOR_DEPT_NAME: DEPT_NAME,
@@ -124,7 +124,7 @@ export default (company: Company) => {
     })
     return {
       beans: page(open, fields).map(({ processCode, date, billNo, lineNo }) => ({
-        PROCESS_NAME: names[processCode],
+        PROCESS_NAME: nameOf(processCode),
         PROCESS_CODE: processCode,
         PROCESS_DATE: dayjs(date).format('YYYY-MM-DD HH:mm'),
         BILL_NO: billNo,

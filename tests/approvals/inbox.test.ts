@@ -127,6 +127,18 @@ test('a batch tells which tasks did not pass', async () => {
   expect(sounds).toHaveLength(1)
 })
 
+test('a batch without a network stops, and says what was not sent', async () => {
+  await startApp(inbox('HTSX'))
+  await expect.element(tasks().nth(2)).toBeInTheDocument()
+  await screen().getByRole('button', { name: '批量选择' }).click()
+  const sent = watch('processinfo/updateAuditType', 'lost', 'lost')
+  await agree().click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect.element(page.getByText(/：网络连接失败\n.*：网络连接失败\n其余 1 项没有提交/)).toBeVisible()
+  expect(sent).toHaveLength(2)
+  expect(sounds).toEqual([])
+})
+
 test.each([
   {
     code: 'TENDER_PSJL',
@@ -181,23 +193,16 @@ test('the days of a quarantine travel in place of the amount', async () => {
 
 test('my tasks lead to their inbox and are read again after it', async () => {
   await startApp({ page: 'count/backlog-list' })
-  await screen()
-    .getByRole('button', { name: /^销售合同/ })
-    .first()
-    .click()
+  const contracts = screen().getByRole('button', { name: /^销售合同/ })
+  await expect.element(contracts.nth(9)).toBeInTheDocument()
+  await contracts.first().click()
   await expect.element(screen().getByRole('heading', { name: '销售合同审批' })).toBeVisible()
   await screen().getByRole('button', { name: '批量选择' }).click()
   await agree().click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect.element(screen().getByRole('button', { name: '批量选择' })).toBeVisible()
   await back()
-  await expect
-    .element(
-      screen()
-        .getByRole('button', { name: /^合同生效/ })
-        .first(),
-    )
-    .toBeVisible()
+  await expect.poll(() => contracts.elements().length).toBeLessThan(3)
 })
 
 test('the winners of a document that still waits are read only, and lead back to it', async () => {
