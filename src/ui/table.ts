@@ -144,7 +144,13 @@ export interface Layout {
 }
 
 /** Everything about a table that can be known before it is drawn, so that only what is in view needs to be. */
-export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: number, lowest: number): Layout {
+export function layOut<T extends Row>(
+  columns: Column<T>[],
+  rows: T[],
+  frame: number,
+  lowest: number,
+  total: unknown[] = [],
+): Layout {
   const texts = columns.map((column) => (column.slot ? [] : rows.map((row, index) => cellText(column, row, index))))
   const merged = columns.map(({ merge }, at) => {
     if (merge === 'equal') return mergeEqual(texts[at]!)
@@ -154,7 +160,11 @@ export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: nu
   /** What is seen of the texts, for their size. */
   const seen = texts.map((column, at) => (columns[at]!.markup ? column.map(plain) : column))
   const natural = seen.map((column) => column.reduce((most, text) => Math.max(most, widthOf(text)), 0))
-  const floors = columns.map(({ title, width = 0 }) => Math.max(titleWidth(title) + padding.x, width, 44))
+  // A figure of the total is never broken; it is drawn bold.
+  const sums = columns.map((_, at) => Math.min(widthOf(String(total[at] ?? '')) * 1.08, widest))
+  const floors = columns.map(({ title, width = 0 }, at) =>
+    Math.max(Math.max(titleWidth(title), sums[at]!) + padding.x, width, 44),
+  )
   let widths = columns.map(({ hidden }, at) =>
     hidden ? 0 : Math.ceil(Math.max(Math.min(natural[at]! + padding.x + 1, widest), floors[at]!)),
   )
