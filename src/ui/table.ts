@@ -46,47 +46,65 @@ export function mergeEqual(texts: string[]) {
   return joined(from)
 }
 
-const bare = (text = '') => text.replace(/[()[\]|-]/g, '')
+const bared = new WeakMap<string[], string[]>()
+/** Texts as they are compared: without brackets, hyphens and bars. */
+function bare(texts: string[]) {
+  const known = bared.get(texts) ?? texts.map((text) => text.replace(/[()[\]|-]/g, ''))
+  bared.set(texts, known)
+  return known
+}
 
 /**
  * A value keeps the left and first text of its first cell for the whole table: equal cells beside other
  * texts stand alone. A value that comes back further down starts a cell of its own.
  */
-export function mergeGroups(texts: string[], left: string[] | undefined, first: string[]) {
+export function mergeGroups(texts: string[], leftTexts: string[] | undefined, firstTexts: string[]) {
   const anchors = new Map<string, { row: number; end: number; left: string; first: string }>()
-  const from = texts.map((text, row) => {
-    const cell = { row, end: row + 1, left: bare(left?.[row]), first: bare(first[row]) }
-    const value = bare(text)
+  const lefts = leftTexts && bare(leftTexts)
+  const firsts = bare(firstTexts)
+  const from = bare(texts).map((value, row) => {
+    const left = lefts?.[row] ?? ''
+    const first = firsts[row]!
     const anchor = anchors.get(value)
-    if (anchor && cell.left && (cell.left !== anchor.left || cell.first !== anchor.first)) return row
+    if (anchor && left && (left !== anchor.left || first !== anchor.first)) return row
     if (anchor?.end === row) {
       anchor.end++
       return anchor.row
     }
-    anchors.set(value, cell)
+    anchors.set(value, { row, end: row + 1, left, first })
     return row
   })
   return joined(from)
 }
 
 /** What of a server's markup is read as text. */
-const plain = (markup: string) =>
-  markup.includes('<') ? markup.replace(/<br\s*\/?>/gi, '\n').replace(/<[^>]*>/g, '') : markup
+const plain = (markup: string) => markup.replace(/<br\s*\/?>/gi, '\n').replace(/<[^>]*>/g, '')
+/** Whether one of many texts has it. */
+const holds = (texts: string[], part: string) => texts.join('').includes(part)
 
 const font = 13
+/** How much wider bold letters are. */
+const bold = 1.06
 const line = 18
-const padding = { x: 16, y: 18 }
+/** Room above and below a text, with the line beneath it. */
+const spacing = 18
 /** Longer texts wrap, so that one long name does not fill the screen. */
 const widest = 168
 
 let letters: number[] | undefined
-/** Width of a text's longest line without laying it out: letters are measured once, all others are as wide as high. */
+/** Widths of the letters; all others are as wide as the type is high. */
+function measured() {
+  if (letters) return letters
+  const pen = document.createElement('canvas').getContext('2d')!
+  pen.font = `${font}px ${getComputedStyle(document.body).fontFamily}`
+  return (letters = Array.from({ length: 127 }, (_, code) => pen.measureText(String.fromCharCode(code)).width))
+}
+// The first measuring loads the type: best while the page still waits for its rows.
+setTimeout(measured)
+
+/** Width of a text's longest line without laying it out. */
 function widthOf(text: string) {
-  if (!letters) {
-    const pen = document.createElement('canvas').getContext('2d')!
-    pen.font = `${font}px ${getComputedStyle(document.body).fontFamily}`
-    letters = Array.from({ length: 256 }, (_, code) => pen.measureText(String.fromCharCode(code)).width)
-  }
+  const letters = measured()
   let longest = 0
   let width = 0
   for (let at = 0; at < text.length; at++) {
@@ -99,13 +117,14 @@ function widthOf(text: string) {
 
 /** How many lines a text takes, broken as a browser does: between Chinese letters and at blanks, else in a long word. */
 function linesOf(text: string, room: number) {
+  const letters = measured()
   let lines = 1
   let width = 0
   let word = 0
   let before = 0
   for (let at = 0; at < text.length; at++) {
     const code = text.charCodeAt(at)
-    const letter = letters![code] ?? font
+    const letter = letters[code] ?? font
     if (code === 10) {
       lines++
       width = word = before = 0
@@ -126,10 +145,10 @@ function linesOf(text: string, room: number) {
 
 /** Long titles take two lines; a bracket begins the second. */
 function titleWidth(title: Column['title']) {
-  if (Array.isArray(title)) return Math.max(...title.map(widthOf)) * 1.06
+  if (Array.isArray(title)) return Math.max(...title.map(widthOf)) * bold
   const bracket = title.search(/[(（]/)
-  if (bracket > 1) return Math.max(widthOf(title.slice(0, bracket)), widthOf(title.slice(bracket))) * 1.06
-  return title.length > 5 ? (widthOf(title) / 2 + font) * 1.06 : widthOf(title) * 1.06
+  if (bracket > 1) return Math.max(widthOf(title.slice(0, bracket)), widthOf(title.slice(bracket))) * bold
+  return title.length > 5 ? (widthOf(title) / 2 + font) * bold : widthOf(title) * bold
 }
 
 export interface Layout {
@@ -139,6 +158,8 @@ export interface Layout {
   widths: number[]
   /** Where each row begins, and at last where the table ends. */
   tops: number[]
+  /** Room left and right of a text. */
+  padding: number
   /** The column that stays while the others scroll sideways, or -1. */
   pinned: number
 }
@@ -148,9 +169,9 @@ export function layOut<T extends Row>(
   columns: Column<T>[],
   rows: T[],
   frame: number,
-  lowest: number,
-  total: unknown[] = [],
+  { lowest = 36, type = font, total = [] as unknown[] } = {},
 ): Layout {
+  const scale = type / font
   const texts = columns.map((column) => (column.slot ? [] : rows.map((row, index) => cellText(column, row, index))))
   const merged = columns.map(({ merge }, at) => {
     if (merge === 'equal') return mergeEqual(texts[at]!)
@@ -158,25 +179,37 @@ export function layOut<T extends Row>(
   })
 
   /** What is seen of the texts, for their size. */
-  const seen = texts.map((column, at) => (columns[at]!.markup ? column.map(plain) : column))
-  const natural = seen.map((column) => column.reduce((most, text) => Math.max(most, widthOf(text)), 0))
-  // A figure of the total is never broken; it is drawn bold.
-  const sums = columns.map((_, at) => Math.min(widthOf(String(total[at] ?? '')) * 1.08, widest))
-  const floors = columns.map(({ title, width = 0 }, at) =>
-    Math.max(Math.max(titleWidth(title), sums[at]!) + padding.x, width, 44),
-  )
-  let widths = columns.map(({ hidden }, at) =>
-    hidden ? 0 : Math.ceil(Math.max(Math.min(natural[at]! + padding.x + 1, widest), floors[at]!)),
-  )
-  const sum = () => widths.reduce((all, width) => all + width, 0)
-  // A table that is only a little too wide fits when its long texts wrap earlier.
-  const spare = widths.map((width, at) => {
-    const wraps = !columns[at]!.hidden && seen[at]!.some((text) => /[\u2e80-\uffff]{6}/.test(text))
-    return wraps ? Math.max(width - Math.max(floors[at]!, 96), 0) : 0
+  const seen = texts.map((column, at) => (columns[at]!.markup && holds(column, '<') ? column.map(plain) : column))
+  const natural = seen.map((column, at) => {
+    const longest = column.reduce((most, text) => Math.max(most, widthOf(text)), 0)
+    return Math.max(longest, widthOf(String(total[at] ?? '')) * bold) * scale
   })
+  const visible = columns.filter(({ hidden }) => !hidden).length
+  let padding = 8
+  let floors: number[] = []
+  let widths: number[] = []
+  const sum = () => widths.reduce((all, width) => all + width, 0)
+  const measure = () => {
+    floors = columns.map(({ title, width = 0 }) => Math.max(titleWidth(title) * scale + 2 * padding, width, 36))
+    widths = columns.map(({ hidden }, at) =>
+      hidden ? 0 : Math.ceil(Math.max(Math.min(natural[at]! + 2 * padding + 1, widest), floors[at]!)),
+    )
+  }
+  measure()
+  if (sum() > frame && sum() <= frame + visible * 8) {
+    padding = 4
+    measure()
+  }
+  // A table that is only a little too wide fits when its long texts wrap earlier.
   const excess = sum() - frame
-  const room = spare.reduce((all, width) => all + width, 0)
-  if (excess > 0 && excess <= room) widths = widths.map((width, at) => width - (spare[at]! * excess) / room)
+  if (excess > 0 && excess < frame / 2) {
+    const spare = widths.map((width, at) => {
+      const wraps = !columns[at]!.hidden && /[\u2e80-\uffff]{6}/.test(seen[at]!.join(' '))
+      return wraps ? Math.max(width - Math.max(floors[at]!, 96), 0) : 0
+    })
+    const room = spare.reduce((all, width) => all + width, 0)
+    if (excess <= room) widths = widths.map((width, at) => width - (spare[at]! * excess) / room)
+  }
   const chosen = columns.findIndex(({ pin }) => pin)
   const pin = chosen < 0 ? columns.findIndex(({ hidden }) => !hidden) : chosen
   const pinned = pin >= 0 && sum() > frame * 1.2 && floors[pin]! < frame * 0.4 ? pin : -1
@@ -186,8 +219,8 @@ export function layOut<T extends Row>(
 
   const heights = rows.map(() => lowest)
   columns.forEach(({ hidden }, at) => {
-    const room = widths[at]! - padding.x
-    const breaks = seen[at]!.some((text) => text.includes('\n'))
+    const room = widths[at]! - 2 * padding - 1
+    const breaks = holds(seen[at]!, '\n')
     if (hidden || (natural[at]! <= room && !breaks)) return
     seen[at]!.forEach((text, row) => {
       const { from, end } = merged[at] ?? {}
@@ -195,12 +228,12 @@ export function layOut<T extends Row>(
       const last = end ? end[row]! - 1 : row
       let above = 0
       for (let other = row; other < last; other++) above += heights[other]!
-      heights[last] = Math.max(heights[last]!, linesOf(text, room) * line + padding.y - above)
+      heights[last] = Math.max(heights[last]!, linesOf(text, room / scale) * line + spacing - above)
     })
   })
   const tops = [0]
   for (const height of heights) tops.push(tops.at(-1)! + height)
-  return { texts, merged, widths, tops, pinned }
+  return { texts, merged, widths, tops, padding, pinned }
 }
 
 /** The row or column that covers a place, by where each begins. */

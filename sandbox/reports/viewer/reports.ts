@@ -1,0 +1,206 @@
+import type { Dayjs } from 'dayjs'
+import type { Row } from '../../company'
+import { estimateOf } from '../../approvals/documents/estimates'
+import { dice, money, rate } from '../dice'
+
+/** A report: its rows as the phone shows them, by column title, each with the day it belongs to. */
+export interface Report {
+  name: string
+  group: string
+  rows: (today: Dayjs) => { date: string; row: Row }[]
+  /** Titles of the columns whose equal cells merge. */
+  merged?: string[]
+  filters?: { title: string; relation: '=' | 'like' }[]
+  /** What a row shows when it is opened, beside its own columns. */
+  detail?: (row: Row) => Row
+  roles?: string[]
+}
+
+const day = (date: Dayjs) => date.format('YYYY-MM-DD')
+const mines = ['榆林东煤矿', '双河煤矿', '青峰煤矿', '北山煤矿', '华岭煤矿', '金沟煤矿', '长岭煤矿', '银河煤矿']
+const regions = ['华北', '西北', '华东', '西南']
+const products = [
+  ['掩护式液压支架', 'ZY12000/28/64D', 'ZY12-00'],
+  ['放顶煤支架', 'ZF15000/23/42D', 'ZF15-00'],
+  ['端头支架', 'ZYT12000/25/55D', 'ZYT12-00'],
+  ['立柱', 'φ400/φ290', 'ZY12-03'],
+  ['推移千斤顶', 'φ200/φ140', 'ZY12-05'],
+  ['电液控制系统', 'PM32', 'DK32-00'],
+] as const
+const workshops = ['机加工车间', '结构件车间', '电镀车间', '总装车间']
+const departments = ['销售部', '财务部', '仓储部', '机加工车间', '安全环保部', '售后服务部', '采购部', '信息部']
+const people = ['陈建国', '李慧敏', '王志强', '赵雪梅', '刘大伟', '孙立新', '周海燕', '吴国栋', '郑丽华']
+
+/** Every line sold: 2,000 since the first of the month, and some of the months before. */
+function soldLines(today: Dayjs) {
+  const { number, pick } = dice(11)
+  const first = today.startOf('month')
+  const lines = Array.from({ length: 2600 }, (_, at) => {
+    const date =
+      at < 2000 ? first.add(number(0, today.diff(first, 'day')), 'day') : first.subtract(number(1, 60), 'day')
+    const mine = number(0, mines.length - 1)
+    const contract = `XS26${String(mine * 40 + number(1, 24)).padStart(4, '0')}`
+    const [product, grade, graph] = pick(products)
+    const [qty, price] = [number(1, 40), number(8, 900) * 1000]
+    return {
+      date: day(date),
+      row: {
+        区域: regions[mine % 4],
+        客户名称: `${mines[mine]}有限公司`,
+        合同号: contract,
+        施工号: `SG26${String(number(1, 40)).padStart(2, '0')}`,
+        产品名称: product,
+        规格型号: grade,
+        图号: graph,
+        签订日期: day(date),
+        '数量(台)': qty,
+        '单价(元)': money(price),
+        '金额(元)': money(qty * price),
+        销售员: people[mine],
+      } as Row,
+    }
+  })
+  const order = ({ row }: (typeof lines)[number]) =>
+    [row['区域'], row['客户名称'], row['合同号'], row['签订日期']].join()
+  return lines
+    .map((line) => ({ line, key: order(line) }))
+    .sort((a, b) => (a.key < b.key ? -1 : 1))
+    .map(({ line }) => line)
+}
+
+function contracts(today: Dayjs) {
+  const { number, pick } = dice(12)
+  return Array.from({ length: 70 }, (_, at) => {
+    const date = day(today.subtract(at, 'day'))
+    const ordered = number(2, 60)
+    const sent = pick([0, Math.floor(ordered / 2), ordered, ordered])
+    const row = {
+      主键: `HT${26000 + at}`,
+      合同号: `HT${26000 + at}`,
+      客户名称: `${pick(mines)}有限公司`,
+      合同数量: ordered,
+      发货数量: sent,
+      完成率: rate(sent, ordered),
+      '合同金额(万元)': money(ordered * number(20, 90)),
+      签订日期: date,
+      状态: sent === ordered ? '已完结' : '<font color="#c8372d">未完结</font>',
+    }
+    return { date, row: row as Row }
+  })
+}
+
+function production(today: Dayjs) {
+  const { number, pick } = dice(13)
+  return Array.from({ length: 180 }, (_, at) => {
+    const date = day(today.subtract(Math.floor(at / 4), 'day'))
+    const planned = number(10, 80)
+    const done = Math.max(planned - number(-4, 12), 0)
+    const row = {
+      主键: `SC${1000 + at}`,
+      日期: date,
+      车间: workshops[at % 4],
+      产品: pick(products)[0],
+      计划: planned,
+      完成: done,
+      完成率: rate(done, planned),
+      状态: done < planned ? '<font color="#c8372d">滞后</font>' : '正常',
+    }
+    return { date, row: row as Row }
+  })
+}
+
+const subjects = ['工装快换', '焊接飞溅收集', '立柱清洗节水', '刀具寿命管理', '物料配送看板', '样板间照明改造']
+const improvements = (today: Dayjs) =>
+  Array.from({ length: 60 }, (_, at) => {
+    const date = day(today.subtract(at * 2, 'day'))
+    const row = {
+      主键: `GS${20260100 + at}`,
+      改善编号: `GS${20260100 + at}`,
+      改善课题: subjects[at % subjects.length],
+      提案人: people[at % people.length],
+      部门: departments[at % departments.length],
+      提交日期: date,
+      '年收益(元)': 800 + ((at * 737) % 9200),
+    }
+    return { date, row: row as Row }
+  })
+
+/** Improvements counted by department, as the three statistics show them. */
+const byDepartment = (show: (name: string, count: number, gain: number, place: number) => Row) => (today: Dayjs) => {
+  const date = day(today.startOf('month').subtract(1, 'day'))
+  const counted = departments.map((name) => {
+    const own = improvements(today).filter(({ row }) => row['部门'] === name)
+    return { name, count: own.length, gain: own.reduce((all, { row }) => all + row['年收益(元)'], 0) }
+  })
+  return counted
+    .sort((a, b) => b.gain - a.gain)
+    .map(({ name, count, gain }, place) => ({ date, row: show(name, count, gain, place + 1) }))
+}
+
+const tenders = (today: Dayjs) =>
+  mines.map((mine, at) => {
+    const date = day(today.subtract(at * 5 + 1, 'day'))
+    const id = `CS202603${10 + at}`
+    const total = estimateOf(id)!.lines.at(-1)!
+    const row = {
+      主键: id,
+      测算名称: at % 2 ? 'ZF8000/18/35 放顶煤支架' : 'ZY12000/28/64D 掩护式液压支架',
+      招标编号: id.replace('CS', 'TB'),
+      招标单位: `${mine}有限公司`,
+      招标日期: date,
+      数量: 120 - at * 9,
+      '单重(吨)': total.NET_WEIGHT,
+      '吨成本(元)': total.CB,
+    }
+    return { date, row: row as Row }
+  })
+
+export const reports: Record<string, Report> = {
+  XSMX: {
+    name: '销售明细表',
+    group: '经营报表',
+    rows: soldLines,
+    merged: ['区域', '客户名称', '合同号'],
+    filters: [
+      { title: '客户名称', relation: 'like' },
+      { title: '合同号', relation: '=' },
+      { title: '产品名称', relation: 'like' },
+    ],
+  },
+  HTCX: {
+    name: '合同执行查询',
+    group: '经营报表',
+    rows: contracts,
+    filters: [{ title: '客户名称', relation: 'like' }],
+    detail: (row) => ({ 付款方式: '预付30%，发货前付60%，\n质保金10%', 备注: `${row['客户名称']}框架协议内订单` }),
+  },
+  ZNBJCX: { name: '支架内部报价查询', group: '经营报表', rows: tenders },
+  SCRB: {
+    name: '生产日报表',
+    group: '生产报表',
+    rows: production,
+    filters: [{ title: '车间', relation: 'like' }],
+    detail: (row) => ({ 班组长: people[row['计划'] % people.length], 说明: '早班、中班合并统计\n不含返修件' }),
+  },
+  WDGS: {
+    name: '我的改善',
+    group: '精益报表',
+    rows: improvements,
+    detail: () => ({ 改善前: '更换工装平均45分钟，\n停机等待较多', 改善后: '平均12分钟完成' }),
+  },
+  WDPM: {
+    name: '改善排名',
+    group: '精益报表',
+    rows: byDepartment((name, count, gain, place) => ({ 名次: place, 部门: name, 改善数: count, '年收益(元)': gain })),
+  },
+  BMRJ: {
+    name: '部门人均改善',
+    group: '精益报表',
+    rows: byDepartment((name, count) => ({ 部门: name, 改善数: count, 人数: 12, 人均: (count / 12).toFixed(2) })),
+  },
+  GSGS: {
+    name: '公司改善汇总',
+    group: '精益报表',
+    rows: byDepartment((name, count, gain) => ({ 部门: name, 改善数: count, '年收益(元)': gain })),
+  },
+}
