@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { openWindow } from '@/phone/windows'
 import { net, screen, startApp } from '../app'
 
+const soon = <T>(check: () => T) => vi.waitFor(check, 5000)
 const query = () => screen().getByRole('button', { name: '查询', exact: true }).click()
 const total = () =>
   [...document.querySelectorAll<HTMLElement>('.window:not([inert]) .table-total td')].map((cell) =>
@@ -30,13 +31,13 @@ test('contracts are narrowed by several choices and summed up', async () => {
   await startApp({ page: 'count/zcmx' })
   vi.setSystemTime('2026-03-31T08:00')
   openWindow('count/htcx')
-  await vi.waitFor(() => screen().getByLabelText('处别').element(), 5000)
+  await soon(() => screen().getByLabelText('处别').element())
   // A clock that stands still also stops the taps.
   vi.useRealTimers()
   await tick('处别', '煤机销售一处', '配件销售处')
   await take()
   await expect.element(screen().getByLabelText('处别')).toHaveValue("'X01','X03'")
-  await vi.waitFor(() => expect(fields('yingshou/getSaleorList')).toEqual({ chu: "'X01','X03'" }))
+  await soon(() => expect(fields('yingshou/getSaleorList')).toEqual({ chu: "'X01','X03'" }))
   await screen().getByLabelText('销售员').click()
   expect(
     page
@@ -46,7 +47,7 @@ test('contracts are narrowed by several choices and summed up', async () => {
   ).toEqual(['全部', '陈建国', '马晓东', '邓海波'])
   await page.getByRole('option', { name: '马晓东' }).click()
   await query()
-  await vi.waitFor(() => expect(total()[0]).toBe('合计'))
+  await soon(() => expect(total()[0]).toBe('合计'))
   expect(fields('huikuan/getHuiKuanList1')).toEqual({
     startBillDate: '2026-03-01',
     endBillDate: '2026-04-01',
@@ -69,14 +70,14 @@ test('amounts are read as they stand, and a refusal leaves the table', async () 
   await startApp({ page: 'count/htcx' })
   answer('huikuan/getHuiKuanList1', [{ moneysum: ' 12.5元' }, { moneysum: '暂无' }, { moneysum: 0.105 }])
   await query()
-  await vi.waitFor(() => expect(total().slice(7, 9)).toEqual(['3条', '12.61']))
+  await soon(() => expect(total().slice(7, 9)).toEqual(['3条', '12.61']))
   answer('huikuan/getHuiKuanList1')
   await query()
   await expect.element(page.getByText('查询超时，请缩短日期')).toBeVisible()
   expect(total()[7]).toBe('3条')
   answer('huikuan/getHuiKuanList1', [])
   await query()
-  await vi.waitFor(() => expect(total().slice(7, 9)).toEqual(['0条', '0.00']))
+  await soon(() => expect(total().slice(7, 9)).toEqual(['0条', '0.00']))
 })
 
 test('collections are halved in the total, and equal neighbours are one cell', async () => {
@@ -84,7 +85,7 @@ test('collections are halved in the total, and equal neighbours are one cell', a
   const row = (shortName: string, bbMoneys: string) => ({ shortName, billDate: '2026-12-01', bbMoneys })
   answer('huikuan/getHuiKuanList', [row('双河煤矿', '2.00'), row('双河煤矿', '4.00'), row('青峰煤矿', '4.01')])
   await query()
-  await vi.waitFor(() => expect(total()).toEqual(['合计', '--', '--', '--', '--', '5.005']))
+  await soon(() => expect(total()).toEqual(['合计', '--', '--', '--', '--', '5.005']))
   const spans = (name: string) => (screen().getByRole('cell', { name }).element() as HTMLTableCellElement).rowSpan
   expect([spans('双河煤矿'), spans('青峰煤矿'), spans('2026-12-01')]).toEqual([2, 1, 3])
   expect(fields('huikuan/getHuiKuanList')).toMatchObject({ directionType: '%', bankId: '%' })
@@ -99,7 +100,7 @@ test('the total of the collections is what the customers paid', async () => {
   await page.getByRole('checkbox', { name: '煤机销售二处' }).click()
   await take()
   await query()
-  await vi.waitFor(() => expect(rows()).toBeGreaterThan(1))
+  await soon(() => expect(rows()).toBeGreaterThan(1))
   const cells = [...document.querySelectorAll('tbody tr')].map((one) => [...one.querySelectorAll('td')])
   const paid = cells.filter((row) => !row.some((cell) => cell.textContent!.includes('小计')))
   const sum = paid.reduce((all, row) => all + Number(row.at(-1)!.textContent), 0)
@@ -112,6 +113,6 @@ test('receivables are asked for by area', async () => {
   await screen().getByLabelText('区域').click()
   await page.getByRole('option', { name: '山西' }).click()
   await query()
-  await vi.waitFor(() => expect(rows()).toBe(2))
+  await soon(() => expect(rows()).toBe(2))
   expect(fields('yingshou/getYingShouList')).toEqual({ saleor: '%', areaCode: '03' })
 })

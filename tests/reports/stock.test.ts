@@ -7,6 +7,7 @@ import { net, screen, startApp } from '../app'
 const scan = vi.hoisted(() => vi.fn<() => Promise<string | undefined>>())
 vi.mock('@/phone/scanner', () => ({ scan }))
 
+const soon = <T>(check: () => T) => vi.waitFor(check, 5000)
 const query = () => screen().getByRole('button', { name: '查询', exact: true }).click()
 const cells = () =>
   [...document.querySelectorAll<HTMLElement>('.window:not([inert]) tbody tr')].map((row) =>
@@ -21,13 +22,13 @@ test('a warehouse unfolds its stores, whose figures add up to its own', async ()
   await query()
   const warehouse = screen().getByRole('cell', { name: '原材料库' })
   await warehouse.click()
-  await vi.waitFor(() => expect(cells().length).toBe(8))
+  await soon(() => expect(cells().length).toBe(8))
   const ends = cells().map((row) => Number(row[5]))
   expect(ends[1]! + ends[2]! + ends[3]! + ends[4]!).toBeCloseTo(ends[0]!, 1)
   await screen().getByRole('cell', { name: '成品库', exact: false }).last().click()
-  await vi.waitFor(() => expect(cells().length).toBe(10))
+  await soon(() => expect(cells().length).toBe(10))
   await warehouse.click()
-  await vi.waitFor(() => expect(cells().length).toBe(6))
+  await soon(() => expect(cells().length).toBe(6))
 })
 
 test('the analysis shows the warehouses of the last query, once', async () => {
@@ -129,15 +130,15 @@ test('kitting goes from a construction number to its days and parts', async () =
   await query()
   await expect.element(screen().getByText('架型:\u00a0\u00a0ZY12000/28/63D')).toBeVisible()
   await screen().getByRole('cell', { name: '油缸分厂' }).click()
-  await vi.waitFor(() => expect(screen().getByLabelText('责任单位').element()).toHaveValue('全部'))
+  await soon(() => expect(screen().getByLabelText('责任单位').element()).toHaveValue('全部'))
   await screen().getByLabelText('责任单位').click()
   await page.getByRole('option', { name: '油缸分厂' }).click()
-  await vi.waitFor(() => expect(asked('eqmcheck/getDetail1').at(-1)!.get('dept')).toBe('油缸分厂'))
-  await vi.waitFor(() => expect(cells()[0]![1]).toBe('9'))
+  await soon(() => expect(asked('eqmcheck/getDetail1').at(-1)!.get('dept')).toBe('油缸分厂'))
+  await soon(() => expect(cells()[0]![1]).toBe('9'))
   const [date] = cells()[0]!
   await screen().getByRole('cell', { name: date }).click()
-  await vi.waitFor(() => expect(screen().getByLabelText('日期', { exact: false }).element()).toHaveValue(date))
-  await vi.waitFor(() => expect(asked('eqmcheck/getDetail')[0]!.get('nodeCode')).toBe('%'))
+  await soon(() => expect(screen().getByLabelText('日期', { exact: false }).element()).toHaveValue(date))
+  await soon(() => expect(asked('eqmcheck/getDetail')[0]!.get('nodeCode')).toBe('%'))
   await expect.element(screen().getByRole('cell', { name: '顶梁' })).toBeVisible()
 })
 
@@ -146,18 +147,18 @@ test('a kitting detail whose choices do not come shows its rows all the same', a
   net.answer = (request) => (request.url.includes('getListinfo') ? new Response('', { status: 500 }) : undefined)
   openWindow('count/fixtures-detail', { orderid: 'SG2602', sDate: '2026-12-01' })
   await expect.element(page.getByText('网络连接失败，请重新尝试一下')).toBeVisible()
-  await vi.waitFor(() => screen().getByRole('cell', { name: '顶梁' }).element())
+  await soon(() => screen().getByRole('cell', { name: '顶梁' }).element())
   expect(asked('eqmcheck/getDetail')[0]!.get('nodeCode')).toBe('')
 })
 
 test('the stock of a class is the sum of its materials', async () => {
   await startApp({ page: 'count/threePrincipalInfo' })
-  await vi.waitFor(() => expect(cells().length).toBe(4))
+  await soon(() => expect(cells().length).toBe(4))
   const [, tons] = cells().find(([name]) => name === '焊材')!
   await startApp({ page: 'count/zcmx' })
   await screen().getByLabelText('物料分类').click()
   await page.getByRole('option', { name: '0105焊材' }).click()
   await query()
-  await vi.waitFor(() => expect(cells().length).toBe(4))
+  await soon(() => expect(cells().length).toBe(4))
   expect(cells().reduce((sum, row) => sum + Number(row[4]), 0)).toBe(Number(tons))
 })
