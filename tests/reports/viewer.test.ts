@@ -1,0 +1,124 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { day } from '@/core/clock'
+import { net, screen, startApp } from '../app'
+
+const asked = (action: string) =>
+  net.sent
+    .filter((one) => one.includes(`/${action}?`))
+    .map((one) => new URL(one.split(' ')[1]!, 'http://x').searchParams)
+const open = (reportCode: string, more = {}) =>
+  startApp({ page: 'count/report', params: { reportCode, butName: '我的报表' }, ...more })
+const query = () => screen().getByRole('button', { name: '查询', exact: true }).click()
+const unfold = () => screen().getByRole('button', { name: /筛选$/ }).click()
+const rows = () => screen().getByRole('row')
+const cells = (row: number) => [...rows().elements()[row]!.children].map((cell) => cell.textContent)
+
+test.each([
+  ['XSMX', '2027-01-31', '2027-01-01', '2027-02-01'],
+  ['WDGS', '2027-01-31', '2026-12-01', '2027-01-01'],
+  ['ZNBJCX', '2026-03-31', '2026-02-01', '2026-04-01'],
+])('%s asks on %s for %s to %s', async (code, now, start, end) => {
+  await open(code, { now: `${now}T09:00` })
+  await expect.element(screen().getByRole('heading', { name: '我的报表' })).toBeVisible()
+  await expect.element(screen().getByText(`${start} 至 ${end}`)).toBeVisible()
+  const [question] = asked('report/getReportListInfo')
+  expect([question!.get('startDate'), question!.get('endDate')]).toEqual([start, end])
+})
+
+test('the server names the filters; they narrow the rows, and the line above tells the last question', async () => {
+  await open('HTCX')
+  await unfold()
+  await screen().getByLabelText('客户名称').fill('双河')
+  await query()
+  await expect.element(screen().getByText(/至 .* · 双河$/)).toBeVisible()
+  const condition = JSON.parse(asked('report/getReportListInfo').at(-1)!.get('condition')!)
+  expect(condition).toEqual([{ code: 'P1', relation: 'like', value: '双河' }])
+  const all = rows().elements().length
+  expect(cells(1)[1]).toBe('双河煤矿有限公司')
+
+  // What is delivered in full disappears at once, without a question.
+  await unfold()
+  expect(screen().getByLabelText('客户名称').elements()).toHaveLength(1)
+  await screen().getByLabelText('过滤条件').click()
+  await page.getByRole('option', { name: '未完结' }).click()
+  await expect.poll(() => rows().elements().length).toBeLessThan(all)
+  expect(asked('report/getReportListInfo')).toHaveLength(2)
+
+  // A refused question leaves the table, and the line, as they were.
+  net.answer = () => Response.json({ returnCode: 1, returnMessage: '报表正在更新' })
+  await screen().getByLabelText('客户名称').fill('青峰')
+  await query()
+  await expect.element(page.getByText('报表正在更新')).toBeVisible()
+  await expect.element(screen().getByText(/至 .* · 双河$/)).toBeVisible()
+  expect(cells(1)[1]).toBe('双河煤矿有限公司')
+})
+
+test('a row with a hidden key opens its record', async () => {
+  await open('SCRB')
+  await rows().nth(1).click()
+  await expect.element(screen().getByText('不含返修件')).toBeVisible()
+  await expect.element(screen().getByRole('heading', { name: '我的报表' })).toBeVisible()
+  await screen().getByRole('button', { name: /附图/ }).click()
+  await expect.poll(() => net.sent.at(-1)).toContain('/tqeweb/report/download?fileName=')
+})
+
+test('a tender opens its cost estimate, whose last line is the total', async () => {
+  await open('ZNBJCX')
+  await rows().nth(1).click()
+  await expect.element(screen().getByRole('heading', { name: /液压支架/ })).toBeVisible()
+  await expect.element(screen().getByRole('row', { name: /^合计/ })).toBeVisible()
+})
+
+test('cells show the markup of the server without what could run; merged cells and a key in second place', async () => {
+  const beans = [
+    { 矿: 'A-1', 主键: 7, 状态: '<b onclick="location=1">停</b><img src=x onerror="document.title=1">' },
+    { 矿: 'A1', 主键: 8, 状态: null },
+  ]
+  await open('ANY', { answer: () => Response.json({ returnCode: 0, beans, object: { dimension: '矿' } }) })
+  await expect.element(screen().getByText('停')).toBeVisible()
+  expect(screen().element().querySelector('td [onclick], td [onerror]')).toBe(null)
+  expect(screen().getByRole('columnheader').elements()).toHaveLength(2)
+  expect(rows().elements()[1]!.querySelector('td')!.rowSpan).toBe(2)
+  await screen().getByText('停').click()
+  await expect.element(screen().getByRole('heading', { name: '我的报表' })).toBeVisible()
+})
+
+test('a customer opens with the month that was asked for, not the one just picked', async () => {
+  await startApp({ page: 'count/gxinforeport', book: 'GXGS' })
+  const [year, month] = day().split('-')
+  await query()
+  await expect.element(screen().getByText(`${year}年${month}月`)).toBeVisible()
+  await unfold()
+  await screen().getByLabelText('查询年月').click()
+  await page.getByText(`${+year! - 1}`, { exact: true }).click()
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect.element(screen().getByLabelText('查询年月')).toHaveValue(`${+year! - 1}${month}`)
+  await rows().nth(1).click()
+  await expect.element(screen().getByRole('heading', { name: '购销情况明细' })).toBeVisible()
+  await expect.element(screen().getByRole('heading', { name: /公司/ })).toBeVisible()
+  expect(asked('gxgsreport/getGxInfoReportDetail')[0]!.get('yearMonth')).toBe(`${year}${month}`)
+})
+
+test('stock is asked for by ticked stores, or for all', async () => {
+  await startApp({ page: 'count/gxkykcreport', book: 'GXGS' })
+  await screen().getByLabelText('库房').click()
+  await page.getByLabelText('钢板库').click()
+  await page.getByLabelText('密封件库').click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await query()
+  await expect.element(screen().getByText('钢板库、密封件库')).toBeVisible()
+  expect(asked('gxgsreport/getUseStock')[0]!.get('stockNo')).toBe("'101','103'")
+  expect(rows().elements()).toHaveLength(7)
+})
+
+test('the purchase cycle joins suppliers and their contracts over 76 columns', async () => {
+  await startApp({ page: 'count/gxcgzqreport', book: 'GXGS', now: '2026-12-26T09:00' })
+  await query()
+  await expect.element(screen().getByRole('columnheader', { name: '合同编号' })).toBeVisible()
+  const frame = screen().element().querySelector('.table-frame')!
+  expect(frame.querySelectorAll('col')).toHaveLength(76)
+  expect(frame.querySelectorAll('td[rowspan]').length).toBeGreaterThan(5)
+  frame.scrollLeft = frame.scrollWidth
+  await expect.element(screen().getByRole('columnheader', { name: '最终履约率' })).toBeInViewport()
+})
