@@ -38,9 +38,11 @@ async function openPhone({ slower = 4 } = {}) {
   }
 }
 
+/** `node bench/run.js reports` measures one file alone. */
+const only = process.argv[2] ?? ''
 const rows = [['what', 'reach', 'measured']]
 try {
-  for (const file of readdirSync(import.meta.dirname).filter((name) => name !== 'run.js')) {
+  for (const file of readdirSync(import.meta.dirname).filter((name) => name !== 'run.js' && name.startsWith(only))) {
     const { default: measurements } = await import(`./${file}`)
     for (const { what, reach, measure } of measurements) {
       const measured = await measure(openPhone).catch((error) => `failed: ${String(error.message).split('\n')[0]}`)

@@ -1,0 +1,58 @@
+// The report of 2,000 rows with 12 columns and merged cells.
+
+async function openReport(openPhone) {
+  const phone = await openPhone()
+  await phone.logIn()
+  await phone.page.getByRole('button', { name: '查询', exact: true }).click()
+  await phone.page.getByText('销售明细表').click()
+  return phone
+}
+const median = (times) => times.toSorted((a, b) => a - b)[times.length >> 1]
+
+export default [
+  {
+    what: 'report of 2,000 rows: reply to first screen laid out',
+    reach: '300 ms',
+    async measure(openPhone) {
+      const times = []
+      for (let i = 0; i < 5; i++) {
+        const { page, close } = await openReport(openPhone)
+        times.push(
+          await page.evaluate(async () => {
+            while (!document.querySelector('[data-row]')) await new Promise(requestAnimationFrame)
+            // The next task begins when the frame is drawn.
+            await new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
+            const now = performance.now()
+            const requests = performance.getEntriesByType('resource')
+            return now - requests.findLast(({ name }) => name.includes('getReportListInfo')).responseEnd
+          }),
+        )
+        await close()
+      }
+      return `${median(times).toFixed(0)} ms`
+    },
+  },
+  {
+    what: 'its longest frame, flung to the end at 300 px a frame',
+    reach: '50 ms',
+    async measure(openPhone) {
+      const { page, close } = await openReport(openPhone)
+      await page.locator('[data-row]').first().waitFor()
+      const frames = await page.evaluate(async () => {
+        const table = document.querySelector('.table-frame')
+        await new Promise((done) => setTimeout(done, 1000))
+        const times = []
+        let last = await new Promise(requestAnimationFrame)
+        while (table.scrollTop + table.clientHeight < table.scrollHeight - 1) {
+          table.scrollTop += 300
+          const now = await new Promise(requestAnimationFrame)
+          times.push(now - last)
+          last = now
+        }
+        return times
+      })
+      await close()
+      return `${Math.max(...frames).toFixed(0)} ms; half of ${frames.length} under ${median(frames).toFixed(0)} ms`
+    },
+  },
+]
