@@ -32,7 +32,14 @@ export default defineConfig({
     // Without a group of its own the start's code would be renamed, and loaded anew, with every change in any page.
     rolldownOptions: {
       output: {
-        codeSplitting: { groups: [{ name: 'base', tags: ['$initial'], test: /^(?!.*(main\.ts|index\.html))/ }] },
+        codeSplitting: {
+          groups: [
+            { name: 'base', tags: ['$initial'], test: /^(?!.*(main\.ts|index\.html))/ },
+            // What many pages share comes in two files: twenty small ones take seconds where each answer does.
+            { name: 'controls', test: /node_modules.(vant|@vant)/, minShareCount: 5 },
+            { name: 'pieces', test: /src.(core|phone|ui).(?!.*chart)/i, minShareCount: 5 },
+          ],
+        },
       },
     },
   },

@@ -21,7 +21,7 @@ export interface Reply<Bean = Row, Value = Row> {
 }
 
 export interface Options {
-  /** Milliseconds; `false` waits for ever. */
+  /** Milliseconds, beside what sending a large body takes; `false` waits for ever. */
   timeout?: number | false
   /** The waiting dialog, with a text or none at all. */
   waiting?: boolean | string
@@ -84,9 +84,15 @@ function read(body: any): Reply {
   }
 }
 
+/** How long, in milliseconds, a body is on its way where the network is bad: 8 kB get through in a second. */
+function sendingTime(body: unknown) {
+  const parts = body instanceof URLSearchParams || body instanceof FormData ? [...body.values()] : [String(body ?? '')]
+  return parts.reduce((sum, part) => sum + (part instanceof File ? part.size : part.length), 0) / 8
+}
+
 async function fetchBody(address: string, init: RequestInit, timeout: number | false, { reply, charset }: Options) {
   // The time-out covers the whole reply, not only its first byte.
-  const signal = timeout === false ? undefined : AbortSignal.timeout(timeout)
+  const signal = timeout === false ? undefined : AbortSignal.timeout(timeout + sendingTime(init.body))
   const answer = await fetch(address, { ...init, signal, cache: 'no-store' })
   if (!answer.ok) throw new Error(`status ${answer.status}`)
   const text = new TextDecoder(charset).decode(await answer.arrayBuffer())

@@ -2,9 +2,10 @@ import { reactive } from 'vue'
 
 interface Wait {
   text: string
-  /** Something is being saved: the window stays until the answer, for 15 seconds at most. */
+  /** Something is being saved: the window stays for the answer. */
   change: boolean
   since: number
+  warned?: number
 }
 
 export const waits = reactive<Wait[]>([])
@@ -22,4 +23,12 @@ export function startWaiting(text = '', change = false) {
   }
 }
 
-export const changing = () => waits.some((wait) => wait.change && performance.now() - wait.since < 15_000)
+/** Why the user cannot go back now. After 15 seconds he may, if he presses again once he has read what it costs. */
+export function mustStay() {
+  const change = waits.find((wait) => wait.change)
+  const now = performance.now()
+  if (!change || now - (change.warned ?? -Infinity) < 4000) return
+  if (now - change.since < 15_000) return '正在提交，请稍候'
+  change.warned = now
+  return '仍在提交，离开可能丢失填写的内容。再按一次返回离开'
+}

@@ -1,6 +1,6 @@
 import { type Component, inject, type InjectionKey, markRaw, onMounted, onUnmounted, reactive } from 'vue'
 import { alert, toast } from './dialogs'
-import { changing } from './waiting'
+import { mustStay } from './waiting'
 
 /** Named values that a page is opened with. */
 export type Params = Record<string, any>
@@ -178,7 +178,8 @@ export function fire(target: string | PhoneWindow | undefined, name: string, det
 /** The one road back: header, back key, browser and swipe all end here. */
 export async function goBack(w = topWindow()) {
   if (!w || w.closed || w.leaving) return
-  if (changing()) return toast('正在提交，请稍候')
+  const reason = mustStay()
+  if (reason) return toast(reason)
   w.leaving = true
   try {
     for (const hook of w.backHooks) if ((await hook()) === false) return

@@ -23,8 +23,8 @@ export async function askForPhotos(
 ): Promise<Photo[]> {
   if (asking) return []
   asking = true
-  const chosen = sources.length === 1 && !heading ? 0 : await actionSheet(sources, { title: heading })
-  asking = false
+  const ask = sources.length === 1 && !heading ? Promise.resolve(0) : actionSheet(sources, { title: heading })
+  const chosen = await ask.finally(() => (asking = false))
   if (chosen < 0) return []
   const room = most - shown
   const full = () => toast(`最多上传${most}张照片`)

@@ -14,11 +14,11 @@ export const usePunishments = () =>
   useChoices(() => main.get('aqhb/getPunishLevelt', {}, quietly('查询处罚标准失败!')), 'id', 'name')
 
 /** The people of a factory; `none` tells that it has no one. */
-export function usePeople(factory: () => string | undefined, none: string) {
+export function usePeople(factory: () => string | undefined, none: string, waiting: string | false = false) {
   return useChoices(
     async (factoryId) => {
       const failure = () => alert('查询人员失败!')
-      const reply = await main.get('aqhb/getPersonByFactory', { factoryId }, { waiting: '正在加载...', failure })
+      const reply = await main.get('aqhb/getPersonByFactory', { factoryId }, { waiting, failure })
       if (reply.ok && !reply.beans?.length) void alert(none)
       return reply
     },
