@@ -47,6 +47,7 @@ async function faultsOf(paths: string[]) {
   const faults = errors.map((error) => `throws: ${error}`)
   if (!answered()) faults.push('still waits for an answer')
   for (const w of opened) {
+    if (w.closed && opened.length > 1) faults.push('closed by another page')
     if (!w.closed && !showsItself(w)) faults.push('shows no header')
   }
   waits.length = 0
@@ -66,7 +67,7 @@ test.each([
   await startApp({ page: 'login' })
   net.answer = answer
   const faulty: string[] = []
-  const paths = Object.keys(pages)
+  const paths = ['login', ...Object.keys(pages)]
   // Many at once; only where something is wrong, one after the other to find the page.
   for (let at = 0; at < paths.length; at += 10) {
     const some = paths.slice(at, at + 10)
