@@ -1,5 +1,6 @@
 import vue from '@vitejs/plugin-vue'
 import { playwright } from '@vitest/browser-playwright'
+import { VitePWA } from 'vite-plugin-pwa'
 import { defineConfig } from 'vitest/config'
 import type { Reporter } from 'vitest/node'
 import { browser } from './build/chromium.js'
@@ -19,22 +20,41 @@ const closingLine: Reporter = {
 // Under "test", Vant gives all fields one id, and no label finds its own.
 if (process.env.VITEST) process.env.NODE_ENV = 'development'
 
+/** The copy on the phone holds every page's code; the servers' own addresses are never answered from it. */
+const offlineCopy = () =>
+  VitePWA({
+    injectRegister: null,
+    manifest: false,
+    workbox: {
+      clientsClaim: true,
+      navigateFallback: null,
+      globPatterns: ['**/*.{html,js,css,woff2,wasm,svg,png,mp3,webmanifest}'],
+    },
+  })
+
 const phone = { width: 390, height: 844 }
 
-export default defineConfig({
-  plugins: [vue({ features: { optionsAPI: false } }), ...vant, contentPolicy, sandbox],
+export default defineConfig(({ mode }) => ({
+  plugins: [
+    vue({ features: { optionsAPI: false } }),
+    ...vant,
+    contentPolicy,
+    sandbox,
+    mode === 'deploy' && offlineCopy(),
+  ],
   resolve: { alias: { '@': '/src' } },
   optimizeDeps: { include: ['vant', 'vant/es/*/style/index.mjs', 'dompurify', '@handlebars/parser'] },
   build: {
     target: 'es2022',
     // Charts are large and load with the pages that draw.
     chunkSizeWarningLimit: 1000,
-    // Without a group of its own the start's code would be renamed, and loaded anew, with every change in any page.
+    // A change in one page renames three files and no other: every page names this group's file, so nothing that names
+    // the pages may lie in it.
     rolldownOptions: {
       output: {
         codeSplitting: {
           groups: [
-            { name: 'base', tags: ['$initial'], test: /^(?!.*(main\.ts|index\.html))/ },
+            { name: 'base', tags: ['$initial'], test: /^(?!.*(main\.ts|start\.ts|index\.html))/ },
             // What many pages share comes in two files: twenty small ones take seconds where each answer does.
             { name: 'controls', test: /node_modules.(vant|@vant)/, minShareCount: 5 },
             { name: 'pieces', test: /src.(core|phone|ui).(?!.*chart)/i, minShareCount: 5 },
@@ -71,4 +91,4 @@ export default defineConfig({
       { test: { name: 'built', include: ['tests/built/*.test.ts'] } },
     ],
   },
-})
+}))
