@@ -2,9 +2,9 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { openWindow } from '@/phone/windows'
 import { net, screen, startApp } from '../app'
+import { query, unfold } from './query'
 
 const soon = <T>(check: () => T) => vi.waitFor(check, 5000)
-const query = () => screen().getByRole('button', { name: '查询', exact: true }).click()
 const total = () =>
   [...document.querySelectorAll<HTMLElement>('.window:not([inert]) .table-total td')].map((cell) =>
     cell.innerText.trim(),
@@ -59,6 +59,7 @@ test('contracts are narrowed by several choices and summed up', async () => {
   expect(total()[7]).toBe(`${rows()}条`)
 
   // 取消 takes the ticks away, not what was confirmed.
+  await unfold()
   await tick('处别')
   await page.getByRole('button', { name: '取消', exact: true }).click()
   await tick('处别')

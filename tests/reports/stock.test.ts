@@ -2,13 +2,13 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { openWindow, windows } from '@/phone/windows'
 import { net, screen, startApp } from '../app'
+import { query, unfold } from './query'
 
 // Pages meet the camera through `scan` alone; the scanner has tests of its own.
 const scan = vi.hoisted(() => vi.fn<() => Promise<string | undefined>>())
 vi.mock('@/phone/scanner', () => ({ scan }))
 
 const soon = <T>(check: () => T) => vi.waitFor(check, 5000)
-const query = () => screen().getByRole('button', { name: '查询', exact: true }).click()
 const cells = () =>
   [...document.querySelectorAll<HTMLElement>('.window:not([inert]) tbody tr')].map((row) =>
     [...row.querySelectorAll('td')].map((cell) => cell.innerText.trim()),
@@ -114,6 +114,7 @@ test('a picked material is expanded to its last line', async () => {
   expect(pages).toEqual(['04010001 1', '04010001 2', '04010001 3', '04010001 4'])
 
   // Another pick comes to the same page.
+  await unfold()
   await screen().getByLabelText('物料号').click()
   await screen().getByRole('cell', { name: '端头液压支架' }).click()
   await screen().getByRole('button', { name: '确定' }).click()

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { day } from '@/core/clock'
 import { net, screen, startApp } from '../app'
+import { query, unfold } from './query'
 
 const asked = (action: string) =>
   net.sent
@@ -9,8 +10,6 @@ const asked = (action: string) =>
     .map((one) => new URL(one.split(' ')[1]!, 'http://x').searchParams)
 const open = (reportCode: string, more = {}) =>
   startApp({ page: 'count/report', params: { reportCode, butName: '我的报表' }, ...more })
-const query = () => screen().getByRole('button', { name: '查询', exact: true }).click()
-const unfold = () => screen().getByRole('button', { name: /筛选$/ }).click()
 const rows = () => screen().getByRole('row')
 const cells = (row: number) => [...rows().elements()[row]!.children].map((cell) => cell.textContent)
 
@@ -28,6 +27,7 @@ test.each([
 
 test('the server names the filters; they narrow the rows, and the line above tells the last question', async () => {
   await open('HTCX')
+  await expect.element(screen().getByRole('button', { name: /筛选$/ })).toBeVisible()
   await unfold()
   await screen().getByLabelText('客户名称').fill('双河')
   await query()
@@ -88,7 +88,7 @@ test('a customer opens with the month that was asked for, not the one just picke
   await startApp({ page: 'count/gxinforeport', book: 'GXGS' })
   const [year, month] = day().split('-')
   await query()
-  await expect.element(screen().getByText(`${year}年${month}月`)).toBeVisible()
+  await expect.element(screen().getByText(`${year}${month}`)).toBeVisible()
   await unfold()
   await screen().getByLabelText('查询年月').click()
   await page.getByText(`${+year! - 1}`, { exact: true }).click()
@@ -107,7 +107,7 @@ test('stock is asked for by ticked stores, or for all', async () => {
   await page.getByLabelText('密封件库').click()
   await page.getByRole('button', { name: '确定' }).click()
   await query()
-  await expect.element(screen().getByText('钢板库、密封件库')).toBeVisible()
+  await expect.element(screen().getByRole('button', { name: /^钢板库、密封件库/ })).toBeVisible()
   expect(asked('gxgsreport/getUseStock')[0]!.get('stockNo')).toBe("'101','103'")
   expect(rows().elements()).toHaveLength(7)
 })

@@ -6,7 +6,7 @@ export const keyTitle = '主键'
 const figure = /^-?[\d,]+(\.\d+)?%?$/
 
 /** A report's columns are the fields of its first row; `merging` names those whose equal cells join. */
-export function columnsOf(rows: Row[], merging = ''): Column[] {
+export function columnsOf(rows: Row[] = [], merging = ''): Column[] {
   const joined = merging.split(',')
   return Object.keys(rows[0] ?? {}).map((title) => ({
     title,
