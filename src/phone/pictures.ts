@@ -75,9 +75,11 @@ export async function readPhoto(file: File, shape: Shape | 'original'): Promise<
 /** The photos as a form field carries them: bare texts joined by ",". */
 export const photoText = (photos: Photo[]) => photos.map(({ picture }) => picture.split(',')[1]).join(',')
 
-/** The pictures of a stored photo field, in its order. */
-export const storedPhotos = (text: unknown) =>
-  String(text ?? '')
-    .split(',')
-    .filter((part) => part.trim())
-    .map((part) => `data:image/jpeg;base64,${part.trim()}`)
+/** The pictures of a stored photo field, in its order; a list of addresses is one already. */
+export const storedPhotos = (stored: unknown): string[] =>
+  Array.isArray(stored)
+    ? stored
+    : String(stored ?? '')
+        .split(',')
+        .filter((part) => part.trim())
+        .map((part) => `data:image/jpeg;base64,${part.trim()}`)

@@ -128,6 +128,16 @@ test('five photos go through on a connection that fails the first time', async (
   expect(storedPhotos(bean.temppic).map(print)).toEqual(shown)
 })
 
+test('an exposure that is decided leaves the board at once, however slow the line', async () => {
+  await startApp({ page: 'service/aqhb/bgtlist', as: '10006' })
+  const decide = card('GB-1108').getByRole('button', { name: '取消曝光' })
+  await expect.element(decide).toBeVisible()
+  net.answer = (request) => (request.url.includes('getIllegalMsgByState') ? new Promise(() => {}) : undefined)
+  await decide.click()
+  await expect.element(card('GB-1108')).not.toBeInTheDocument()
+  await expect.element(card('ZJ-0421')).toBeVisible()
+})
+
 test('a photo is removed only when the user says so, and not sent', async () => {
   await startApp({ page: 'service/aqhb/bgt', as: '10005' })
   await addPhotos(await photo('red'), await photo('blue'))
@@ -169,6 +179,10 @@ test('the person concerned follows the factory: kept where he works too, let go 
   await expect.element(person).toHaveValue('')
   await button('问题处理').click()
   await told('未选择问题相关人员')
+
+  await choose('问题级别', '一般')
+  await choose('问题级别', '请选择')
+  await expect.element(screen().getByLabelText('问题级别')).toHaveValue('')
 })
 
 test('a record that did not come can be loaded again, and not decided before', async () => {
