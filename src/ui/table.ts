@@ -1,4 +1,5 @@
 import type { Row } from '@/core/backends'
+import { font, linesOf, widthOf } from './text-size'
 
 export interface Column<T extends Row = Row> {
   /** One line, or two lines under one another. */
@@ -82,7 +83,6 @@ const plain = (markup: string) => markup.replace(/<br\s*\/?>/gi, '\n').replace(/
 /** Whether one of many texts has it. */
 const holds = (texts: string[], part: string) => texts.join('').includes(part)
 
-const font = 13
 /** How much wider bold letters are. */
 const bold = 1.06
 const line = 18
@@ -90,58 +90,6 @@ const line = 18
 const spacing = 18
 /** Longer texts wrap, so that one long name does not fill the screen. */
 const widest = 168
-
-let letters: number[] | undefined
-/** Widths of the letters; all others are as wide as the type is high. */
-function measured() {
-  if (letters) return letters
-  const pen = document.createElement('canvas').getContext('2d')!
-  pen.font = `${font}px ${getComputedStyle(document.body).fontFamily}`
-  return (letters = Array.from({ length: 127 }, (_, code) => pen.measureText(String.fromCharCode(code)).width))
-}
-// The first measuring loads the type: best while the page still waits for its rows.
-setTimeout(measured)
-
-/** Width of a text's longest line without laying it out. */
-function widthOf(text: string) {
-  const letters = measured()
-  let longest = 0
-  let width = 0
-  for (let at = 0; at < text.length; at++) {
-    const code = text.charCodeAt(at)
-    width = code === 10 ? 0 : width + (letters[code] ?? font)
-    if (width > longest) longest = width
-  }
-  return longest
-}
-
-/** How many lines a text takes, broken as a browser does: between Chinese letters and at blanks, else in a long word. */
-function linesOf(text: string, room: number) {
-  const letters = measured()
-  let lines = 1
-  let width = 0
-  let word = 0
-  let before = 0
-  for (let at = 0; at < text.length; at++) {
-    const code = text.charCodeAt(at)
-    const letter = letters[code] ?? font
-    if (code === 10) {
-      lines++
-      width = word = before = 0
-      continue
-    }
-    if (code >= 0x2e80 || before >= 0x2e80 || before === 32) word = 0
-    width += letter
-    word += letter
-    if (width > room && code !== 32) {
-      lines++
-      if (word > room) word = letter
-      width = word
-    }
-    before = code
-  }
-  return lines
-}
 
 /** Long titles take two lines; a bracket begins the second. */
 function titleWidth(title: Column['title']) {
@@ -164,6 +112,45 @@ export interface Layout {
   pinned: number
 }
 
+const sum = (widths: number[]) => widths.reduce((all, width) => all + width, 0)
+
+/** Widths that suit the texts, and the frame where that is possible without breaking a figure. */
+function fit(columns: Column<any>[], texts: string[][], natural: number[], frame: number, scale: number) {
+  const visible = columns.filter(({ hidden }) => !hidden).length
+  const atLeast = (padding: number) =>
+    columns.map(({ title, width = 0 }) => Math.max(titleWidth(title) * scale + 2 * padding, width, 36))
+  const asWide = (padding: number, least: number[]) =>
+    columns.map(({ hidden }, at) =>
+      hidden ? 0 : Math.ceil(Math.max(Math.min(natural[at]! + 2 * padding + 1, widest), least[at]!)),
+    )
+  let padding = 8
+  let least = atLeast(padding)
+  let widths = asWide(padding, least)
+  if (sum(widths) > frame && sum(widths) <= frame + visible * 8) {
+    padding = 4
+    least = atLeast(padding)
+    widths = asWide(padding, least)
+  }
+
+  // A table that is only a little too wide fits when its long texts wrap earlier.
+  const excess = sum(widths) - frame
+  if (excess > 0 && excess < frame / 2) {
+    const spare = widths.map((width, at) => {
+      const wraps = width && /[\u2e80-\uffff]{6}/.test(texts[at]!.join(' '))
+      return wraps ? Math.max(width - Math.max(least[at]!, 96), 0) : 0
+    })
+    const room = sum(spare)
+    if (excess <= room) widths = widths.map((width, at) => width - (spare[at]! * excess) / room)
+  }
+
+  const chosen = columns.findIndex(({ pin }) => pin)
+  const pin = chosen < 0 ? columns.findIndex(({ hidden }) => !hidden) : chosen
+  const pinned = pin >= 0 && sum(widths) > frame * 1.2 && least[pin]! < frame * 0.4 ? pin : -1
+  if (pinned >= 0 && widths[pin]! > frame * 0.42) widths[pin] = Math.max(frame * 0.34, least[pin]!)
+  const stretch = Math.max(frame / (sum(widths) || 1), 1)
+  return { widths: widths.map((width) => width * stretch), padding, pinned }
+}
+
 /** Everything about a table that can be known before it is drawn, so that only what is in view needs to be. */
 export function layOut<T extends Row>(
   columns: Column<T>[],
@@ -184,50 +171,18 @@ export function layOut<T extends Row>(
     const longest = column.reduce((most, text) => Math.max(most, widthOf(text)), 0)
     return Math.max(longest, widthOf(String(total[at] ?? '')) * bold) * scale
   })
-  const visible = columns.filter(({ hidden }) => !hidden).length
-  let padding = 8
-  let floors: number[] = []
-  let widths: number[] = []
-  const sum = () => widths.reduce((all, width) => all + width, 0)
-  const measure = () => {
-    floors = columns.map(({ title, width = 0 }) => Math.max(titleWidth(title) * scale + 2 * padding, width, 36))
-    widths = columns.map(({ hidden }, at) =>
-      hidden ? 0 : Math.ceil(Math.max(Math.min(natural[at]! + 2 * padding + 1, widest), floors[at]!)),
-    )
-  }
-  measure()
-  if (sum() > frame && sum() <= frame + visible * 8) {
-    padding = 4
-    measure()
-  }
-  // A table that is only a little too wide fits when its long texts wrap earlier.
-  const excess = sum() - frame
-  if (excess > 0 && excess < frame / 2) {
-    const spare = widths.map((width, at) => {
-      const wraps = !columns[at]!.hidden && /[\u2e80-\uffff]{6}/.test(seen[at]!.join(' '))
-      return wraps ? Math.max(width - Math.max(floors[at]!, 96), 0) : 0
-    })
-    const room = spare.reduce((all, width) => all + width, 0)
-    if (excess <= room) widths = widths.map((width, at) => width - (spare[at]! * excess) / room)
-  }
-  const chosen = columns.findIndex(({ pin }) => pin)
-  const pin = chosen < 0 ? columns.findIndex(({ hidden }) => !hidden) : chosen
-  const pinned = pin >= 0 && sum() > frame * 1.2 && floors[pin]! < frame * 0.4 ? pin : -1
-  if (pinned >= 0 && widths[pin]! > frame * 0.42) widths[pin] = Math.max(frame * 0.34, floors[pin]!)
-  const stretch = Math.max(frame / (sum() || 1), 1)
-  widths = widths.map((width) => width * stretch)
+  const { widths, padding, pinned } = fit(columns, seen, natural, frame, scale)
 
   const heights = rows.map(() => lowest)
-  columns.forEach(({ hidden }, at) => {
+  seen.forEach((column, at) => {
     const room = widths[at]! - 2 * padding - 1
-    const breaks = holds(seen[at]!, '\n')
-    if (hidden || (natural[at]! <= room && !breaks)) return
-    seen[at]!.forEach((text, row) => {
+    if (!widths[at] || (natural[at]! <= room && !holds(column, '\n'))) return
+    column.forEach((text, row) => {
       const { from, end } = merged[at] ?? {}
       if (from && from[row] !== row) return
+      // What a merged cell needs beyond its other rows, its last one gives.
       const last = end ? end[row]! - 1 : row
-      let above = 0
-      for (let other = row; other < last; other++) above += heights[other]!
+      const above = sum(heights.slice(row, last))
       heights[last] = Math.max(heights[last]!, linesOf(text, room / scale) * line + spacing - above)
     })
   })
