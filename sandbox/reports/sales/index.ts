@@ -158,8 +158,8 @@ export default ({ main, menu, now }: Company) => {
 
   menu(
     'query',
-    { id: 'sales-htcx', text: '合同查询', url: 'count/htcx', group: '销售与回款' },
-    { id: 'sales-huikuan', text: '客户回款查询', url: 'count/huikuan', group: '销售与回款' },
-    { id: 'sales-yingshou', text: '应收账款查询', url: 'count/yingshou', group: '销售与回款' },
+    { id: 'sales-htcx', text: '合同查询', url: 'count/htcx', group: '销售与合同' },
+    { id: 'sales-huikuan', text: '客户回款查询', url: 'count/huikuan', group: '销售与合同' },
+    { id: 'sales-yingshou', text: '应收账款查询', url: 'count/yingshou', group: '销售与合同' },
   )
 }

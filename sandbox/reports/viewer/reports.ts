@@ -158,7 +158,7 @@ const tenders = (today: Dayjs) =>
 export const reports: Record<string, Report> = {
   XSMX: {
     name: '销售明细表',
-    group: '经营报表',
+    group: '销售与合同',
     rows: soldLines,
     merged: ['区域', '客户名称', '合同号'],
     filters: [
@@ -169,38 +169,38 @@ export const reports: Record<string, Report> = {
   },
   HTCX: {
     name: '合同执行查询',
-    group: '经营报表',
+    group: '销售与合同',
     rows: contracts,
     filters: [{ title: '客户名称', relation: 'like' }],
     detail: (row) => ({ 付款方式: '预付30%，发货前付60%，\n质保金10%', 备注: `${row['客户名称']}框架协议内订单` }),
   },
-  ZNBJCX: { name: '支架内部报价查询', group: '经营报表', rows: tenders },
+  ZNBJCX: { name: '支架内部报价查询', group: '销售与合同', rows: tenders },
   SCRB: {
     name: '生产日报表',
-    group: '生产报表',
+    group: '生产与库存',
     rows: production,
     filters: [{ title: '车间', relation: 'like' }],
     detail: (row) => ({ 班组长: people[row['计划'] % people.length], 说明: '早班、中班合并统计\n不含返修件' }),
   },
   WDGS: {
     name: '我的改善',
-    group: '精益报表',
+    group: '精益管理',
     rows: improvements,
     detail: () => ({ 改善前: '更换工装平均45分钟，\n停机等待较多', 改善后: '平均12分钟完成' }),
   },
   WDPM: {
     name: '改善排名',
-    group: '精益报表',
+    group: '精益管理',
     rows: byDepartment((name, count, gain, place) => ({ 名次: place, 部门: name, 改善数: count, '年收益(元)': gain })),
   },
   BMRJ: {
     name: '部门人均改善',
-    group: '精益报表',
+    group: '精益管理',
     rows: byDepartment((name, count) => ({ 部门: name, 改善数: count, 人数: 12, 人均: (count / 12).toFixed(2) })),
   },
   GSGS: {
     name: '公司改善汇总',
-    group: '精益报表',
+    group: '精益管理',
     rows: byDepartment((name, count, gain) => ({ 部门: name, 改善数: count, '年收益(元)': gain })),
   },
 }

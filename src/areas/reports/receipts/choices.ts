@@ -1,25 +1,13 @@
-import { ref } from 'vue'
 import { main } from '@/core/backends'
 import { session } from '@/core/session'
-import type { Choice } from '@/ui/ChoiceField.vue'
+import { useChoices } from '@/ui/choices'
 
-type Source = { ORDER_ID: string; NOTE: string } & { BODY_NO: string; BODY_NAME: string }
-
-function choices(action: string, choice: (row: Source) => Choice) {
-  const list = ref<Choice[]>([])
-  void main
-    .get<Source>(action, { empNo: session.username }, { timeout: 150_000, waiting: false })
-    .then(({ beans = [] }) => (list.value = beans.map(choice)))
-  return list
-}
+const load = (action: string) => () =>
+  main.get(`documenttransfer/${action}`, { empNo: session.username }, { timeout: 150_000, waiting: false })
 
 export const constructionNumbers = () =>
-  choices('documenttransfer/getConstructionNumList', (row) => ({
-    text: `(${row.ORDER_ID})${row.NOTE}`,
-    value: row.ORDER_ID,
-  }))
-export const amoebas = () =>
-  choices('documenttransfer/getReceiveAmbList', (row) => ({ text: row.BODY_NAME, value: row.BODY_NO }))
+  useChoices(load('getConstructionNumList'), 'ORDER_ID', ({ ORDER_ID, NOTE }) => `(${ORDER_ID})${NOTE}`)
+export const amoebas = () => useChoices(load('getReceiveAmbList'), 'BODY_NO', 'BODY_NAME')
 
 /** The choice "%" means all, which the lists want as an empty field. */
 export const picked = (value: string) => (value === '%' ? '' : value)

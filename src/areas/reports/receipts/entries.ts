@@ -1,7 +1,7 @@
 import { computed, reactive, watch } from 'vue'
 import { main } from '@/core/backends'
 import { alert } from '@/phone/dialogs'
-import type { usePaging } from '@/ui/paging'
+import type { Paging } from '@/ui/paging'
 
 /** What the user has entered for one row of a receipt list. */
 export interface Entry {
@@ -16,12 +16,12 @@ interface Rules<T> {
   full: (row: T) => unknown
   /** How a row stands when it arrives. */
   first?: (row: T) => Partial<Entry>
+  /** Starts the list over when a change is accepted. */
+  reload: () => Promise<unknown>
 }
 
-type Rows<T> = Pick<ReturnType<typeof usePaging<T>>, 'rows' | 'restart'>
-
 /** Ticks, quantities and notes beside the rows of a list; they stay until they are sent, whatever the list shows. */
-export function useEntries<T>(pages: Rows<T>, { key, full, first }: Rules<T>) {
+export function useEntries<T>(pages: Pick<Paging<T>, 'rows'>, { key, full, first, reload }: Rules<T>) {
   const entries = reactive(new Map<string, Entry>())
   const text = (row: T) => String(full(row) ?? '').trim()
   watch(
@@ -42,7 +42,8 @@ export function useEntries<T>(pages: Rows<T>, { key, full, first }: Rules<T>) {
     tick,
     all: computed({
       get: () => pages.rows.length > 0 && pages.rows.every((row) => of(row).ticked),
-      set: (ticked) => pages.rows.forEach((row) => tick(row, ticked)),
+      // Rows that stand so already keep the quantity that was typed for them.
+      set: (ticked) => pages.rows.forEach((row) => of(row).ticked !== ticked && tick(row, ticked)),
     }),
     /** The ticked rows with their entries; undefined, and told, when there are none. */
     chosen() {
@@ -51,16 +52,17 @@ export function useEntries<T>(pages: Rows<T>, { key, full, first }: Rules<T>) {
       void alert('请至少选择一条数据进行操作')
     },
     forget: () => entries.clear(),
-    /** Sends the change; when it is accepted the list starts over without what was received. */
+    /** Sends the change; when it is accepted what was entered for the rows shown and ticked is done with. */
     async send(action: string, fields: Record<string, string>, done: string, tell: (text: string) => unknown = alert) {
       const reply = await main.get(action, fields, { changes: true, timeout: 150_000 })
       if (!reply.ok) return
-      for (const [own, entry] of entries) if (entry.ticked || !entry.note) entries.delete(own)
-      await pages.restart()
+      for (const row of pages.rows) if (of(row).ticked) entries.delete(key(row))
+      await reload()
       tell(done)
     },
   }
 }
+export type Entries<T> = ReturnType<typeof useEntries<T>>
 
 /**
  * One row in `idqtys`: its parts joined by ".", the rows joined by ",". In what was typed freely both travel as
