@@ -2,7 +2,6 @@ import { createApp } from 'vue'
 import './theme.css'
 import 'vant/es/style/base.css'
 import { guarded } from './core/session'
-import { writeSettings } from './core/settings'
 import { listenToBackKey } from './phone/back-key'
 import { loadDialogs } from './phone/dialogs'
 import PhoneScreen from './phone/PhoneScreen.vue'
@@ -17,7 +16,6 @@ providePages(async (path) => (path === 'login' ? async () => ({ default: Login }
 /** Starts the phone with its first page. */
 export async function start(first = 'login', params?: Params) {
   await openVault(guarded)
-  writeSettings()
   listenToBackKey()
   const app = createApp(PhoneScreen)
   app.config.errorHandler = (error) => reportError(error)

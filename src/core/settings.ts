@@ -33,7 +33,7 @@ export const outside = {
   shareCode: env.VITE_SHARE_CODE || 'sh000000',
 }
 
-/** Restored at every start: they are never the user's to change. */
+/** Restored at every start and after every logout: they are never the user's to change. */
 export function writeSettings() {
   for (const [key, value] of Object.entries(settings)) store.set(key, value)
 }

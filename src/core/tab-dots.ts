@@ -3,9 +3,18 @@ import { main, newest } from './backends'
 import { session } from './session'
 import { settings } from './settings'
 
+interface News {
+  approve: boolean
+  service: boolean
+  my: boolean
+  /** How much stands behind the first two dots; missing until the servers have told. */
+  tasks?: number
+  messages?: number
+}
+const none: News = { approve: false, service: false, my: false, tasks: undefined, messages: undefined }
 /** What waits for the user: the dots on the tab bar, and how much stands behind them. */
-export const news = reactive({ approve: false, service: false, my: false, tasks: 0, messages: 0 })
-export const clearNews = () => Object.assign(news, { approve: false, service: false, my: false, tasks: 0, messages: 0 })
+export const news = reactive({ ...none })
+export const clearNews = () => Object.assign(news, none)
 
 const latest = { tasks: newest(), version: newest(), messages: newest() }
 

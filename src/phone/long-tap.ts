@@ -2,20 +2,31 @@ import type { ObjectDirective } from 'vue'
 
 type Held = HTMLElement & { held?: () => void }
 
+const swallow = (event: Event) => {
+  event.stopImmediatePropagation()
+  event.preventDefault()
+}
+/** The click of the finger's lifting goes to whatever lies there by then, such as a button of the dialog just opened. */
+function ignoreLifting() {
+  window.addEventListener('click', swallow, { capture: true, once: true })
+  window.addEventListener('pointerdown', () => window.removeEventListener('click', swallow, true), {
+    capture: true,
+    once: true,
+  })
+}
+
 /** `v-long-tap="run"`: a finger that rests on the element; the tap that follows its lifting does not count. */
 export const vLongTap: ObjectDirective<Held, () => void> = {
   mounted(element, { value }) {
     element.held = value
     let timer: ReturnType<typeof setTimeout> | undefined
     let start = { x: 0, y: 0 }
-    let done = false
     const stop = () => clearTimeout(timer)
     element.addEventListener('pointerdown', (event) => {
       stop()
-      done = false
       start = event
       timer = setTimeout(() => {
-        done = true
+        ignoreLifting()
         element.held?.()
       }, 500)
     })
@@ -23,14 +34,6 @@ export const vLongTap: ObjectDirective<Held, () => void> = {
     element.addEventListener('pointermove', ({ x, y }) => Math.hypot(x - start.x, y - start.y) > 12 && stop())
     for (const end of ['pointerup', 'pointercancel', 'pointerleave']) element.addEventListener(end, stop)
     element.addEventListener('contextmenu', (event) => event.preventDefault())
-    element.addEventListener(
-      'click',
-      (event) => {
-        if (done) event.stopImmediatePropagation()
-        done = false
-      },
-      true,
-    )
   },
   updated: (element, { value }) => void (element.held = value),
 }

@@ -66,8 +66,18 @@ let lastKey = 0
 const plain = (path: string) => path.replace(/^\/?(view\/)?/, '').replace(/\.html$/, '')
 const sameParams = (a: Params, b: Params) => JSON.stringify(a) === JSON.stringify(b)
 
+/** Several windows may share an id: the newest is meant. */
 export const findWindow = (id: string) => windows.findLast((w) => w.id === plain(id))
+/** The window named or given, if it is still open. */
+function stillOpen(target?: string | PhoneWindow) {
+  const w = typeof target === 'string' ? findWindow(target) : target
+  return w?.closed ? undefined : w
+}
 export const topWindow = () => windows.findLast((w) => !w.hidden && !w.parent)
+/** The pages that lie over a window, hidden ones included. */
+const above = (w: PhoneWindow) => windows.slice(windows.indexOf(w) + 1).filter((other) => !other.parent)
+/** Whether the user sees this window: it lies on top, or in the page that does. */
+export const isSeen = (w: PhoneWindow) => !w.hidden && !w.closed && topWindow()?.key === (w.parent ?? w).key
 
 /**
  * Opens a page. An open window with this id and the same page and parameters comes forward as it stands;
@@ -105,20 +115,25 @@ function bringForward(w: PhoneWindow) {
   w.hidden = false
 }
 
+/** The page's code and props; undefined where no area has this page. */
+async function fetchPage(path: string, own?: PageEntry['load']) {
+  const entry = own ?? (await lookUp(path))
+  if (!entry) return
+  const { load, props } = typeof entry === 'function' ? { load: entry, props: undefined } : entry
+  return { props, component: markRaw((await load()).default) }
+}
+
+/** Fetches pages that the user will want in a moment; one that does not arrive tells so when it opens. */
+export const preparePages = (...paths: string[]) => paths.forEach((path) => void fetchPage(path).catch(() => {}))
+
 /** Fetches the page's code into its window; called again after a failure. */
 export async function loadPage(w: PhoneWindow) {
   w.failure = undefined
   try {
-    const entry = w.load ?? (await lookUp(w.path))
-    if (!entry) {
-      closeWindow(w)
-      void alert('该功能尚未开发，请等待~')
-      return
-    }
-    const { load, props } = typeof entry === 'function' ? { load: entry, props: undefined } : entry
-    const module = await load()
-    w.props = props
-    w.component = markRaw(module.default)
+    const page = await fetchPage(w.path, w.load)
+    if (page) return void Object.assign(w, page)
+    closeWindow(w)
+    void alert('该功能尚未开发，请等待~')
   } catch (error) {
     w.failure = error
   }
@@ -126,41 +141,35 @@ export async function loadPage(w: PhoneWindow) {
 
 /** Shows an open window again at its old place: those above it hide, keep their state and close with it. */
 export function showWindow(target: string | PhoneWindow) {
-  const w = typeof target === 'string' ? findWindow(target) : target
-  if (!w || w.closed) return
-  if (w.parent) {
-    w.hidden = false
-    return
-  }
-  const above = windows.slice(windows.indexOf(w) + 1).filter((other) => !other.parent)
+  const w = stillOpen(target)
+  if (!w) return
+  const covering = w.parent ? [] : above(w)
   // Loaded behind the others and never seen yet: it has no old place to return to.
-  if (w.hidden && above.some((other) => !other.hidden)) return bringForward(w)
+  if (w.hidden && covering.some((other) => !other.hidden)) return bringForward(w)
   w.hidden = false
-  for (const other of above) other.hidden = true
+  for (const other of covering) other.hidden = true
 }
-
-/** Whether the user sees this window: it lies on top, or in the page that does. */
-export const isSeen = (w: PhoneWindow) => !w.hidden && !w.closed && topWindow()?.key === (w.parent ?? w).key
 
 export function hideWindow(w: PhoneWindow) {
   w.hidden = true
 }
 
+/** Closes a window with all that lies inside it, and with the hidden ones above: they were put away behind it. */
 export function closeWindow(target: string | PhoneWindow) {
-  const w = typeof target === 'string' ? findWindow(target) : target
-  if (!w || w.closed) return
-  const at = windows.findIndex((other) => other.key === w.key)
+  const w = stillOpen(target)
+  if (!w) return
   const gone = new Set([w.key])
   if (!w.parent && !w.hidden) {
-    for (const other of windows.slice(at + 1)) {
-      if (other.parent) continue
+    for (const other of above(w)) {
       if (!other.hidden) break
       gone.add(other.key)
     }
   }
-  for (const other of windows) if (other.parent && gone.has(other.parent.key)) gone.add(other.key)
-  for (const other of windows) if (gone.has(other.key)) other.closed = true
-  for (let i = windows.length - 1; i >= 0; i--) if (gone.has(windows[i]!.key)) windows.splice(i, 1)
+  for (const other of windows) {
+    if (other.parent && gone.has(other.parent.key)) gone.add(other.key)
+    if (gone.has(other.key)) other.closed = true
+  }
+  for (let at = windows.length; at--;) if (windows[at]!.closed) windows.splice(at, 1)
 }
 
 /** Closes every window but those that `keep` names. */
@@ -170,9 +179,7 @@ export function closeWindows(keep: (w: PhoneWindow) => boolean = () => false) {
 
 /** Tells a window something; nobody hears it where no such window is open. */
 export function fire(target: string | PhoneWindow | undefined, name: string, detail?: unknown) {
-  const w = typeof target === 'string' ? findWindow(target) : target
-  if (!w || w.closed) return
-  for (const handler of w.handlers.get(name) ?? []) handler(detail)
+  for (const handler of stillOpen(target)?.handlers.get(name) ?? []) handler(detail)
 }
 
 /** The one road back: header, back key, browser and swipe all end here. */
