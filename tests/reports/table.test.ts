@@ -57,6 +57,17 @@ test('a long and wide table draws what is near the view, and every row and merge
   await page.getByText('1号矿').click()
   expect(tapped).toEqual([500])
 
+  // However the thumb goes back and forth, the rows in view stand whole and in order.
+  for (const top of [200, 1900, 1500, 60, 75, 400, 380, 0]) {
+    frame.scrollTop = 44 * top
+    await drawn()
+    const rows = [...frame.querySelectorAll<HTMLElement>('tr[data-row]')]
+    const names = rows.map((row) => row.lastElementChild!.textContent)
+    const first = Number(rows[0]!.dataset.row)
+    expect(first).toBeLessThanOrEqual(top)
+    expect(names).toEqual(rows.map((_, at) => `立柱${first + at}`))
+  }
+
   frame.scrollTop = frame.scrollHeight
   frame.scrollLeft = frame.scrollWidth
   await drawn()
@@ -70,11 +81,12 @@ test('a long and wide table draws what is near the view, and every row and merge
 
 test('rows are ticked anywhere, singly or all', async () => {
   const ticked = ref<Row[]>([])
+  const ticks = ref<boolean | string>(true)
   const rows = [{ name: '甲' }, { name: '乙' }]
   show(() => ({
     columns: [{ title: '名称', value: 'name' }],
     rows,
-    ticks: true,
+    ticks: ticks.value,
     ticked: ticked.value,
     'onUpdate:ticked': (now: Row[]) => (ticked.value = now),
   }))
@@ -84,4 +96,11 @@ test('rows are ticked anywhere, singly or all', async () => {
   expect(ticked.value).toHaveLength(2)
   await page.getByLabelText('选择第1行').click()
   expect(ticked.value).toEqual([rows[1]])
+
+  ticks.value = 'fixed'
+  await page.getByText('甲').click()
+  expect(ticked.value).toEqual([rows[1]])
+  ticks.value = 'one'
+  await page.getByText('甲').click()
+  expect(ticked.value).toEqual([rows[0]])
 })
