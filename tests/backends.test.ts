@@ -19,6 +19,28 @@ test('a large body has the time that a slow line takes, a small one only its tim
   expect(large.ok).toBe(true)
 })
 
+test('a long reply is read while it keeps coming; one that stops is lost', async () => {
+  await startApp()
+  const reply = [...'{"returnCode":0}']
+  const inParts = (parts: string[]) => (request: Request) => {
+    const body = new ReadableStream({
+      async start(stream) {
+        request.signal.onabort = () => stream.error(request.signal.reason)
+        for (const part of parts) {
+          await new Promise((next) => setTimeout(next, 50))
+          stream.enqueue(new TextEncoder().encode(part))
+        }
+        if (parts === reply) stream.close()
+      },
+    })
+    return new Response(body)
+  }
+  net.answer = inParts(reply)
+  expect(await main.get('aqhb/getIllegalMsgById', {}, { timeout: 300 })).toMatchObject({ ok: true })
+  net.answer = inParts(reply.slice(0, 3))
+  expect(await main.get('aqhb/getIllegalMsgById', {}, { timeout: 300 })).toMatchObject({ lost: true })
+})
+
 test('a form that is being sent for long is left only by who knows what he loses', async () => {
   await startApp({ page: 'service/aqhb/bgt' })
   await expect.element(screen().getByLabelText('厂区')).toHaveValue('液压支架厂区')

@@ -21,7 +21,7 @@ export interface Reply<Bean = Row, Value = Row> {
 }
 
 export interface Options {
-  /** Milliseconds, beside what sending a large body takes; `false` waits for ever. */
+  /** Milliseconds without a sign of the server, beside what sending a large body takes; `false` waits for ever. */
   timeout?: number | false
   /** The waiting dialog, with a text or none at all. */
   waiting?: boolean | string
@@ -91,11 +91,28 @@ function sendingTime(body: unknown) {
 }
 
 async function fetchBody(address: string, init: RequestInit, timeout: number | false, { reply, charset }: Options) {
-  // The time-out covers the whole reply, not only its first byte.
-  const signal = timeout === false ? undefined : AbortSignal.timeout(timeout + sendingTime(init.body))
-  const answer = await fetch(address, { ...init, signal, cache: 'no-store' })
-  if (!answer.ok) throw new Error(`status ${answer.status}`)
-  const text = new TextDecoder(charset).decode(await answer.arrayBuffer())
+  const end = new AbortController()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  function allow(time: number) {
+    clearTimeout(timer)
+    if (timeout !== false) timer = setTimeout(() => end.abort(), timeout + time)
+  }
+  let text = ''
+  try {
+    allow(sendingTime(init.body))
+    const answer = await fetch(address, { ...init, signal: end.signal, cache: 'no-store' })
+    if (!answer.ok) throw new Error(`status ${answer.status}`)
+    const decoder = new TextDecoder(charset)
+    const reader = answer.body?.getReader()
+    // A record with photos takes minutes on a slow line: while something arrives, the time starts anew.
+    for (let part = await reader?.read(); part && !part.done; part = await reader!.read()) {
+      text += decoder.decode(part.value, { stream: true })
+      allow(0)
+    }
+    text += decoder.decode()
+  } finally {
+    clearTimeout(timer)
+  }
   if (reply === 'text') return text
   try {
     return JSON.parse(text)
