@@ -19,6 +19,15 @@ function readCall(script: string | null | undefined) {
   return { name, values: [...values].map(([, a, b, number]) => (a ?? b ?? number)!.replace(/\\(.)/g, '$1')) }
 }
 
+/**
+ * Handlers are renamed before the browser parses them, which reports each one as a breach of the content policy.
+ * One that slips through is only reported: it is read and taken away all the same.
+ */
+const renameHandlers = (html: string) =>
+  html.replace(/<[a-z](?:[^>"']|"[^"]*"|'[^']*')*>/gi, (tag) =>
+    tag.replace(/"[^"]*"|'[^']*'|\bon[a-z]+(?=\s*=)/gi, (part) => (/^["']/.test(part) ? part : `data-${part}`)),
+  )
+
 const purifier = createPurifier(window)
 
 purifier.addHook('beforeSanitizeAttributes', (node) => {
@@ -27,7 +36,7 @@ purifier.addHook('beforeSanitizeAttributes', (node) => {
   for (const name of ['data-call', 'data-arguments', 'role', 'tabindex']) node.removeAttribute(name)
   const href = node.getAttribute('href')?.trim()
   const link = /^javascript:/i.test(href ?? '') ? href!.slice('javascript:'.length) : undefined
-  const call = readCall(node.getAttribute('onclick')) ?? readCall(link)
+  const call = readCall(node.getAttribute('data-onclick') ?? node.getAttribute('onclick')) ?? readCall(link)
   if (!call) return
   node.removeAttribute('href')
   node.setAttribute('data-call', call.name)
@@ -48,7 +57,7 @@ purifier.addHook('afterSanitizeAttributes', (node) => {
 })
 
 export const cleanMarkup = (html: unknown) =>
-  purifier.sanitize(String(html ?? ''), {
+  purifier.sanitize(renameHandlers(String(html ?? '')), {
     ALLOWED_TAGS: tags,
     ALLOWED_ATTR: attributes,
     ALLOW_DATA_ATTR: false,

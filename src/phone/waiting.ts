@@ -23,12 +23,18 @@ export function startWaiting(text = '', change = false) {
   }
 }
 
-/** Why the user cannot go back now. After 15 seconds he may, if he presses again once he has read what it costs. */
+/**
+ * Keeps the user while something is being saved, and tells him in the waiting dialog, which would hide a toast.
+ * After 15 seconds he may go, if he presses again once he has read what it costs.
+ */
 export function mustStay() {
   const change = waits.find((wait) => wait.change)
   const now = performance.now()
-  if (!change || now - (change.warned ?? -Infinity) < 4000) return
-  if (now - change.since < 15_000) return '正在提交，请稍候'
-  change.warned = now
-  return '仍在提交，离开可能丢失填写的内容。再按一次返回离开'
+  if (!change || now - (change.warned ?? -Infinity) < 4000) return false
+  if (now - change.since < 15_000) change.text ||= '正在提交，请稍候'
+  else {
+    change.warned = now
+    change.text = '仍在提交，离开可能丢失填写的内容。再按一次返回离开'
+  }
+  return true
 }

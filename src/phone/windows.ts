@@ -185,8 +185,7 @@ export function fire(target: string | PhoneWindow | undefined, name: string, det
 /** The one road back: header, back key, browser and swipe all end here. */
 export async function goBack(w = topWindow()) {
   if (!w || w.closed || w.leaving) return
-  const reason = mustStay()
-  if (reason) return toast(reason)
+  if (mustStay()) return
   w.leaving = true
   try {
     for (const hook of w.backHooks) if ((await hook()) === false) return

@@ -43,7 +43,7 @@ export const drawHead = (template: string, bill: Bill) =>
 
 export const costColumns: Column[] = [
   { title: '序号', value: (_, index) => index + 1 },
-  { title: '费用类型', value: 'expNam' },
+  { title: '费用类型', value: 'expNam', pin: true },
   { title: '消费城市', value: 'payCity' },
   { title: '消费时间', value: 'wrTim' },
   { title: '商户名称', value: 'merchantNam' },
