@@ -185,6 +185,6 @@ test('a bill that cannot be read offers no decision', async () => {
   await expect.element(page.getByText('数据加载失败，请重新尝试一下')).toBeVisible()
   await expect.element(button('同意')).not.toBeInTheDocument()
   net.answer = undefined
-  await button('加载失败，点击重试').click()
+  await button('重新加载').click()
   await expect.element(button('同意')).toBeVisible()
 })

@@ -28,6 +28,11 @@ test('an employee logs in on the built app, and its content policy holds', { tim
   await page.getByRole('button', { name: '提 交' }).click()
   for (const tab of ['审批', '查询', '业务', '我的', '首页'])
     await page.getByRole('button', { name: tab, exact: true }).click()
+  // The links to its attachments come from the server with handlers in them.
+  await page.getByRole('button', { name: '审批', exact: true }).click()
+  await page.getByText('发运单', { exact: true }).click()
+  await page.getByRole('button', { name: /运费/ }).first().click()
+  await page.getByRole('button', { name: '发货清单.pdf' }).waitFor()
   await page.waitForLoadState('networkidle')
   expect(faults).toEqual([])
 
