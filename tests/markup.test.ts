@@ -15,16 +15,16 @@ test('server markup keeps its shape and loses what could act', () => {
       `script><iframe src="http://a.test"></iframe><form action="http://a.test"><input name="x"></form>
     <style>* { display: none }</style><svg onload="steal()"></svg><a href="data:text/html,x">d</a>
     <p style="position: fixed; inset: 0; color: red; background: url(http://a.test/x)">丙</p>
-    <a href="JaVascript:steal('x')">丁</a><b data-call="deleteFile" data-arguments="[]">戊</b>
-    <i title="a > b onclick=c">one = 1</i>`,
+    <a href="JaVascript:steal('x')">丁</a><b data-call="deleteFile" data-arguments="[]">戊</b>`,
   )
   expect(box.querySelector('table.list td')!.innerHTML).toBe('甲<br><b>乙</b>')
   expect(box.querySelectorAll('img[src]')).toHaveLength(2)
   expect(box.querySelector('script, iframe, form, input, style, svg, a[href]')).toBeNull()
   expect(box.innerHTML).not.toMatch(/ on\w+=|javascript|position|url\(/i)
   expect(box.querySelector('p')!.style.color).toBe('red')
-  expect(box.querySelector('i')!.outerHTML).toBe('<i title="a > b onclick=c">one = 1</i>')
   expect([...box.querySelectorAll('[data-call]')].map((one) => one.textContent)).toEqual(['丁'])
+  box.innerHTML = cleanMarkup('<i title="a > b onclick=c">one = 1</i>')
+  expect(box.querySelector('i[title="a > b onclick=c"]')!.textContent).toBe('one = 1')
 })
 
 async function show(html: string, approval = false) {
