@@ -3,7 +3,7 @@ import { errorAlert } from '@/phone/dialogs'
 import { getClientInfo } from '@/phone/push'
 import { store } from '@/phone/store'
 import { vault } from '@/phone/vault'
-import { main, networkFailure } from './backends'
+import { main, networkFailure, type Reply } from './backends'
 import { type Employee, session } from './session'
 import { accountBook, companyType } from './settings'
 
@@ -72,7 +72,8 @@ export async function requestCode(waiting = true) {
 const outcomes = { 0: 'accepted', 1: 'wrong', 2: 'expired' } as const
 /** The server's verdict on a typed code; undefined when none came. */
 export async function checkCode(code: string) {
-  const reply = await main.post('identifycode/checkIDentifyCode', { empNo: session.userId, code }, { refusal: false })
+  const success = ({ returnCode }: Reply) => String(returnCode) in outcomes
+  const reply = await main.post('identifycode/checkIDentifyCode', { empNo: session.userId, code }, { success })
   return outcomes[reply.returnCode as keyof typeof outcomes]
 }
 

@@ -80,6 +80,12 @@ test('a code that could not be sent can be asked for at once', async () => {
   net.answer = undefined
   await button('重新获取').click()
   await expect.element(button('重新发送(60s)')).toBeDisabled()
+
+  net.answer = ({ url }) =>
+    url.includes('checkIDentifyCode') ? Response.json({ returnCode: 9, returnMessage: '系统维护中' }) : undefined
+  await screen().getByPlaceholder('请输入验证码').fill('123456')
+  await button('提 交').click()
+  await expect.element(page.getByText('系统维护中')).toBeVisible()
 })
 
 test('an administrator needs no code, and no badge is reset', async () => {

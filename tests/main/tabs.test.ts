@@ -211,5 +211,5 @@ test('a logout leaves no session and no main window behind', async () => {
   await dialog.getByRole('button', { name: '确定' }).click()
   await expect.poll(() => topWindow()?.id).toBe('login')
   expect(findWindow('main')).toBeUndefined()
-  expect([store.get('username'), store.get('deptNo')]).toEqual([null, '1010'])
+  expect(['username', 'deptNo', 'appVersion'].map(store.get)).toEqual([null, '1010', '1.0.3.1'])
 })
