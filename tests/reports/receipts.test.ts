@@ -90,6 +90,44 @@ test('the store sends the state of every line shown', async () => {
   expect([fields.get('auditIds'), fields.get('tranSeqs')]).toEqual(['Y,Y,N', '3020,3021,3022'])
 })
 
+test('ticks on a page that was not sent outlive a confirmation; an abandoned filter changes nothing', async () => {
+  await startApp({ page: 'service/storeConfirm', as: '10004' })
+  await expect.poll(rows).toBeGreaterThan(9)
+  await tick(0)
+  await page.getByRole('button', { name: '筛选' }).click()
+  await page.getByLabelText('订单号：').fill('CG')
+  await page.getByRole('button', { name: '关闭' }).click()
+  await page.getByRole('button', { name: '下一页' }).click()
+  await expect.element(page.getByText('第2页')).toBeVisible()
+  await expect.poll(() => sent('selectConfirm').at(-1)!.get('orderNo')).toBe('')
+  await expect.poll(rows).toBeGreaterThan(9)
+  await page.getByRole('button', { name: '确认接收' }).click()
+  await expect.element(page.getByText('接收成功')).toBeVisible()
+  await expect.element(page.getByText('第1页')).toBeInTheDocument()
+  await expect.element(page.getByRole('checkbox').first()).toBeChecked()
+})
+
+test('all at once keeps a quantity that was typed; a refusal keeps the filter of the list', async () => {
+  await startApp({ page: 'service/xfreceive', as: '10004' })
+  await expect.poll(rows).toBeGreaterThan(9)
+  await page.getByRole('button', { name: '筛选' }).click()
+  await page.getByLabelText('物料图号：').fill('ZF')
+  await page.getByRole('button', { name: '查询' }).click()
+  await expect.poll(() => sent('getunTransferList').at(-1)!.get('itemGraph')).toBe('ZF')
+  await expect.poll(rows).toBeGreaterThan(9)
+  await tick(0)
+  await page.getByPlaceholder('接收数量').first().fill('9')
+  await page.getByRole('button', { name: '全选' }).click()
+  await expect.element(page.getByPlaceholder('接收数量').first()).toHaveValue('9')
+  net.answer = (request) =>
+    request.url.includes('updateDocument') ? Response.json({ returnCode: 1, returnMessage: '月末盘点' }) : undefined
+  await page.getByRole('button', { name: '接收', exact: true }).click()
+  await expect.element(page.getByText('月末盘点')).toBeVisible()
+  document.querySelector('.list-foot')!.scrollIntoView()
+  await expect.poll(() => sent('getunTransferList').at(-1)!.get('pageNumber')).toBe('2')
+  expect(sent('getunTransferList').at(-1)!.get('itemGraph')).toBe('ZF')
+})
+
 test('a delivery is looked up by its number and received up to what was delivered', async () => {
   await startApp({ page: 'service/door', as: '10004' })
   await page.getByRole('button', { name: '查询' }).click()
