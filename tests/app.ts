@@ -91,6 +91,7 @@ export async function closeApp() {
   net.answer = undefined
   net.sent = []
   waits.length = 0
+  picks.length = 0
   closeWindows()
   window.fetch = network
   vi.useRealTimers()
@@ -105,14 +106,14 @@ locators.extend({ getTopWindow: () => '#app > .window:not([inert])' })
 /** The window the user sees, also when another one has come up since; texts of those beneath it do not count. */
 export const screen = () => page.getTopWindow()
 
-/** What the user picks the next time the phone asks for files or photos; nothing when he turns back. */
-export function nextFiles(...files: File[]) {
-  const picker = vi.spyOn(HTMLInputElement.prototype, 'click')
-  picker.mockImplementationOnce(function (this: HTMLInputElement) {
-    const picked = new DataTransfer()
-    for (const file of files) picked.items.add(file)
-    this.files = picked.files
-    this.dispatchEvent(new Event(files.length ? 'change' : 'cancel'))
-    picker.mockRestore()
-  })
+const picks: File[][] = []
+HTMLInputElement.prototype.click = function () {
+  const files = this.type === 'file' && picks.shift()
+  if (!files) return HTMLElement.prototype.click.call(this)
+  const picked = new DataTransfer()
+  for (const file of files) picked.items.add(file)
+  this.files = picked.files
+  this.dispatchEvent(new Event(files.length ? 'change' : 'cancel'))
 }
+/** What the user picks the next time the phone asks for files or photos; nothing when he turns back. */
+export const nextFiles = (...files: File[]) => void picks.push(files)

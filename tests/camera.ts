@@ -11,15 +11,3 @@ export async function photo(colour = 'red', width = 40, height = 30, { turned = 
   const parts = turned ? [bytes.slice(0, 2), new Uint8Array(exif), bytes.slice(2)] : [bytes]
   return new File(parts, `${colour}.jpg`, { type: 'image/jpeg' })
 }
-
-const next: File[][] = []
-HTMLInputElement.prototype.click = function () {
-  const files = this.type === 'file' && next.shift()
-  if (!files) return HTMLElement.prototype.click.call(this)
-  const chosen = new DataTransfer()
-  for (const file of files) chosen.items.add(file)
-  this.files = chosen.files
-  this.dispatchEvent(new Event('change'))
-}
-/** What the camera or the gallery gives the next time the app asks for pictures. */
-export const nextPhotos = (...files: File[]) => void next.push(files)

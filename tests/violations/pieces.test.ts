@@ -1,13 +1,12 @@
-import { defineComponent, effectScope, h, nextTick, ref } from 'vue'
+import { effectScope, h, nextTick, ref } from 'vue'
 import { expect, test, vi } from 'vitest'
 import type { Reply } from '@/core/backends'
 import type { Photo } from '@/phone/pictures'
-import { providePages } from '@/phone/windows'
 import { useChoices } from '@/ui/choices'
 import Page from '@/ui/Page.vue'
 import PhotoField from '@/ui/PhotoField.vue'
-import { screen, startApp } from '../app'
-import { nextPhotos, photo } from '../camera'
+import { nextFiles, screen, startApp } from '../app'
+import { photo } from '../camera'
 
 test('the keyboard covers neither the field in use nor the button', async () => {
   await startApp({ page: 'service/aqhb/bgt' })
@@ -26,16 +25,10 @@ test('a photo that is sent at once can be sent again after a failure', async () 
   const upload = vi.fn<(photo: Photo) => Promise<boolean>>()
   upload.mockResolvedValueOnce(false).mockResolvedValue(true)
   const photos = ref<Photo[]>([])
-  const form = defineComponent(() => () => {
-    const keep = { modelValue: photos.value, 'onUpdate:modelValue': (now: Photo[]) => (photos.value = now) }
-    return h(Page, { title: '证件' }, () =>
-      h(PhotoField, { label: '证件照片', most: 1, sources: ['拍照'], shape: { longest: 100 }, upload, ...keep }),
-    )
-  })
-  await startApp()
-  providePages(async () => async () => ({ default: form }))
-  await startApp({ page: 'form' })
-  nextPhotos(await photo('red', 200, 100))
+  const keep = () => ({ modelValue: photos.value, 'onUpdate:modelValue': (now: Photo[]) => (photos.value = now) })
+  const field = { label: '证件照片', most: 1, sources: ['拍照'], shape: { longest: 100 }, upload }
+  await startApp({ page: () => h(Page, { title: '证件' }, () => h(PhotoField, { ...field, ...keep() })) })
+  nextFiles(await photo('red', 200, 100))
   await screen().getByRole('button', { name: '添加照片' }).click()
   await screen().getByRole('button', { name: '重新上传' }).click()
   await expect.element(screen().getByRole('button', { name: '重新上传' })).not.toBeInTheDocument()
@@ -44,7 +37,7 @@ test('a photo that is sent at once can be sent again after a failure', async () 
   expect(first!.file).toBeInstanceOf(File)
 
   // Where there is room for one, the next takes its place.
-  nextPhotos(await photo('blue', 200, 100))
+  nextFiles(await photo('blue', 200, 100))
   await screen().getByRole('button', { name: '添加照片' }).click()
   await expect.poll(() => photos.value[0]?.picture).not.toBe(first!.picture)
   expect(photos.value).toHaveLength(1)

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { storedPhotos } from '@/phone/pictures'
 import type { Company } from '../../sandbox/company'
-import { net, screen, startApp } from '../app'
-import { nextPhotos, photo } from '../camera'
+import { net, nextFiles, screen, startApp } from '../app'
+import { photo } from '../camera'
 
 const button = (name: string) => screen().getByRole('button', { name })
 const dialog = () => page.getByRole('dialog')
@@ -22,7 +22,7 @@ async function openGallery() {
 }
 async function addPhotos(...files: File[]) {
   const before = pictures().length
-  nextPhotos(...files)
+  nextFiles(...files)
   await openGallery()
   await expect.poll(() => pictures().length).toBe(before + files.length)
 }
@@ -152,8 +152,8 @@ test('a photo is removed only when the user says so, and not sent', async () => 
 
 test('a photo added while a larger one is still being read stands behind it', async () => {
   await startApp({ page: 'service/aqhb/bgt', as: '10005' })
-  nextPhotos(await photo('red', 4000, 3000), await photo('lime', 4000, 3000))
-  nextPhotos(await photo('blue', 480, 480))
+  nextFiles(await photo('red', 4000, 3000), await photo('lime', 4000, 3000))
+  nextFiles(await photo('blue', 480, 480))
   await openGallery()
   await openGallery()
   await expect.poll(() => pictures().length).toBe(3)
