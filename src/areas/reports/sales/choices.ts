@@ -15,9 +15,9 @@ export const usePickList = (action: string) =>
 const all = { text: '全部', value: '%' }
 
 /** One choice whose options the server replaces, the first taken; a list that does not come leaves them as they were. */
-export function useServedChoice(action: string, options: Choice[] = [all]) {
-  const choices = shallowRef(options)
-  const value = ref(options[0]?.value ?? '')
+export function useServedChoice(action: string) {
+  const choices = shallowRef<Choice[]>([all])
+  const value = ref(all.value)
   const latest = newest()
   async function load(fields: { chu?: string } = {}) {
     const reply = await latest(main.get<PickRow>(action, fields, { timeout }))
