@@ -23,6 +23,7 @@ test('work orders are received with their notes and leave the open list', async 
   await page.getByPlaceholder('接收数量').nth(1).fill('1')
   await page.getByRole('button', { name: '接收' }).click()
   await expect.element(page.getByText('接收数量应等于合格量')).toBeVisible()
+  expect(document.querySelector('.receipt-wrong')?.textContent).toContain('HB260101')
   await page.getByRole('button', { name: '确定' }).click()
   expect(sent('updateWorkOrderInfo')).toHaveLength(0)
 

@@ -1,4 +1,4 @@
-import { computed, reactive, watch } from 'vue'
+import { computed, reactive, shallowRef, watch } from 'vue'
 import { main } from '@/core/backends'
 import { alert } from '@/phone/dialogs'
 import type { Paging } from '@/ui/paging'
@@ -33,6 +33,7 @@ export function useEntries<T>(pages: Pick<Paging<T>, 'rows'>, { key, full, first
     { immediate: true, flush: 'sync' },
   )
   const of = (row: T) => entries.get(key(row))!
+  const wrong = shallowRef<T>()
   function tick(row: T, ticked: boolean) {
     Object.assign(of(row), { ticked, quantity: ticked ? text(row) : '' })
   }
@@ -45,8 +46,16 @@ export function useEntries<T>(pages: Pick<Paging<T>, 'rows'>, { key, full, first
       // Rows that stand so already keep the quantity that was typed for them.
       set: (ticked) => pages.rows.forEach((row) => of(row).ticked !== ticked && tick(row, ticked)),
     }),
+    /** The row that the last refusal was about. */
+    wrong,
+    /** Tells why nothing is sent, and which row is to blame: among forty nobody finds it by the text alone. */
+    refuse(row: T, text: string) {
+      wrong.value = row
+      return alert(text)
+    },
     /** The ticked rows with their entries; undefined, and told, when there are none. */
     chosen() {
+      wrong.value = undefined
       const chosen = pages.rows.filter((row) => of(row).ticked).map((row) => ({ row, key: key(row), ...of(row) }))
       if (chosen.length) return chosen
       void alert('请至少选择一条数据进行操作')
