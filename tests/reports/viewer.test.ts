@@ -119,6 +119,9 @@ test('the purchase cycle joins suppliers and their contracts over 76 columns', a
   const frame = screen().element().querySelector('.table-frame')!
   expect(frame.querySelectorAll('col')).toHaveLength(76)
   expect(frame.querySelectorAll('td[rowspan]').length).toBeGreaterThan(5)
+  // Rows do not jump when longer titles come into view.
+  const height = frame.querySelector('thead')!.offsetHeight
   frame.scrollLeft = frame.scrollWidth
   await expect.element(screen().getByRole('columnheader', { name: '最终履约率' })).toBeInViewport()
+  expect(frame.querySelector('thead')!.offsetHeight).toBe(height)
 })

@@ -8,12 +8,16 @@ const figure = /^-?[\d,]+(\.\d+)?%?$/
 /** A report's columns are the fields of its first row; `merging` names those whose equal cells join. */
 export function columnsOf(rows: Row[] = [], merging = ''): Column[] {
   const joined = merging.split(',')
-  return Object.keys(rows[0] ?? {}).map((title) => ({
+  const titles = Object.keys(rows[0] ?? {})
+  // Of the groups that a row stands in, the closest one with a name tells best whose figures these are.
+  const named = titles.findLast((title) => joined.includes(title) && /[\u4e00-\u9fff]/.test(rows[0]![title]))
+  return titles.map((title) => ({
     title,
     value: title,
     hidden: title === keyTitle,
+    pin: title === named,
     merge: joined.includes(title) ? 'group' : undefined,
-    align: rows.every((row) => figure.test(row[title] ?? '0')) ? 'right' : undefined,
+    align: rows.every((row) => figure.test(row[title] || '0')) ? 'right' : undefined,
     markup: true,
   }))
 }
