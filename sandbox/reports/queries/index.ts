@@ -119,8 +119,8 @@ export default ({ app, main, menu, now, employee }: Company) => {
   })
 
   const cell = (id: string, text: string, group: string) => menu('query', { id, text, group, url: `count/${id}` })
-  cell('zgkh', '中干考核评分', '综合查询')
   cell('zbap', '待投标安排', '销售与合同')
+  cell('zgkh', '中干考核评分', '综合查询')
   cell('homeworkreport', '作业日志', '综合查询')
   cell('gongjiao', '公交路线查询', '综合查询')
   cell('share', '公司股票', '综合查询')
