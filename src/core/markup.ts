@@ -56,10 +56,10 @@ purifier.addHook('afterSanitizeAttributes', (node) => {
   }
 })
 
-export const cleanMarkup = (html: unknown) =>
-  purifier.sanitize(renameHandlers(String(html ?? '')), {
-    ALLOWED_TAGS: tags,
-    ALLOWED_ATTR: attributes,
-    ALLOW_DATA_ATTR: false,
-    ALLOW_ARIA_ATTR: false,
-  })
+purifier.setConfig({
+  ALLOWED_TAGS: tags,
+  ALLOWED_ATTR: attributes,
+  ALLOW_DATA_ATTR: false,
+  ALLOW_ARIA_ATTR: false,
+})
+export const cleanMarkup = (html: unknown) => purifier.sanitize(renameHandlers(String(html ?? '')))
