@@ -40,7 +40,7 @@ async function openInbox(openPhone) {
   await phone.page.evaluate(answerTasks)
   await phone.page.getByRole('button', { name: '审批', exact: true }).click()
   await phone.page.getByText('发运单', { exact: true }).click()
-  await phone.page.locator('.task').first().waitFor()
+  await phone.page.locator('.task-main').first().waitFor()
   // The code of the decision page follows by itself.
   await phone.page.waitForTimeout(1000)
   return phone
@@ -55,7 +55,7 @@ export default [
       const { page, close } = await openInbox(openPhone)
       const times = await page.evaluate(async () => {
         const times = []
-        for (const task of [...document.querySelectorAll('.task')].slice(0, 9)) {
+        for (const task of [...document.querySelectorAll('.task-main')].slice(0, 9)) {
           const start = performance.now()
           task.click()
           while (!document.querySelector('.record-head')) await new Promise(requestAnimationFrame)
