@@ -88,8 +88,8 @@ const bold = 1.06
 const line = 18
 /** Room above and below a text, with the line beneath it. */
 const spacing = 18
-/** Longer texts wrap, so that one long name does not fill the screen. */
-const widest = 168
+/** Longer texts wrap, so that one long name does not fill the screen; a whole paragraph gets more room. */
+const widest = (natural: number, frame: number) => Math.max(168, Math.min(natural / 4, frame * 0.7))
 
 /** Long titles take two lines; a bracket begins the second. */
 function titleWidth(title: Column['title']) {
@@ -121,7 +121,9 @@ function fit(columns: Column<any>[], texts: string[][], natural: number[], frame
     columns.map(({ title, width = 0 }) => Math.max(titleWidth(title) * scale + 2 * padding, width, 36))
   const asWide = (padding: number, least: number[]) =>
     columns.map(({ hidden }, at) =>
-      hidden ? 0 : Math.ceil(Math.max(Math.min(natural[at]! + 2 * padding + 1, widest), least[at]!)),
+      hidden
+        ? 0
+        : Math.ceil(Math.max(Math.min(natural[at]! + 2 * padding + 1, widest(natural[at]!, frame)), least[at]!)),
     )
   let padding = 8
   let least = atLeast(padding)

@@ -5,6 +5,7 @@ import { type App, createApp, h, ref } from 'vue'
 import type { Row } from '@/core/backends'
 import DataTable from '@/ui/DataTable.vue'
 import { type Column, mergeEqual, mergeGroups } from '@/ui/table'
+import { linesOf } from '@/ui/text-size'
 
 let app: App | undefined
 function show(props: () => { columns: Column[]; rows: Row[]; [name: string]: unknown }) {
@@ -77,6 +78,23 @@ test('a long and wide table draws what is near the view, and every row and merge
   expect(last.lastElementChild!.getBoundingClientRect().right).toBeCloseTo(frame.getBoundingClientRect().right, -1)
   await expect.element(page.getByRole('columnheader', { name: '第73批' })).toBeInViewport()
   await expect.element(page.getByRole('columnheader', { name: '煤矿' })).toBeInViewport()
+})
+
+test('no text takes more lines than its row has room for: rows would jump while the table scrolls', () => {
+  const texts = [
+    '液压支架整体更新改造，包括立柱、千斤顶、阀组、胶管及电液控制系统的供货与安装调试，工期九十天',
+    '质保金10%，ZY12000/28/64D共12.5吨(台)的供货：按《安全规程》φ200/φ140执行！',
+    '第3批 2026-12-05 到货\nHT-26001/PM32-A',
+  ]
+  const box = document.createElement('p')
+  document.body.replaceChildren(box)
+  for (let room = 80; room < 200; room += 3) {
+    box.style.cssText = `width: ${room}px; margin: 0; font-size: 13px; line-height: 18px; white-space: pre-line`
+    for (const text of texts) {
+      box.textContent = text
+      expect(linesOf(text, room), `${text} in ${room} px`).toBeGreaterThanOrEqual(box.offsetHeight / 18)
+    }
+  }
 })
 
 test('rows are ticked anywhere, singly or all', async () => {
