@@ -7,6 +7,8 @@ import { net, startApp } from './app'
 
 const errors: string[] = []
 const note = (event: ErrorEvent | PromiseRejectionEvent) => {
+  // A picture that did not load: the company answers requests only.
+  if (event.target instanceof HTMLElement) return
   const error = 'reason' in event ? event.reason : (event.error ?? event.message)
   errors.push(String(error?.message ?? error))
   // Told below, with the page's path.
