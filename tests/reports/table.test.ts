@@ -82,7 +82,7 @@ test('a long and wide table draws what is near the view, and every row and merge
 
 test('no text takes more lines than its row has room for: rows would jump while the table scrolls', () => {
   const texts = [
-    '液压支架整体更新改造，包括立柱、千斤顶、阀组、胶管及电液控制系统的供货与安装调试，工期九十天',
+    '本项目为综采工作面液压支架整体更新改造，包括立柱、千斤顶、阀组、胶管及电液控制系统的供货与安装调试，工期九十天',
     '质保金10%，ZY12000/28/64D共12.5吨(台)的供货：按《安全规程》φ200/φ140执行！',
     '第3批 2026-12-05 到货\nHT-26001/PM32-A',
   ]
