@@ -79,7 +79,7 @@ export function mergeGroups(texts: string[], leftTexts: string[] | undefined, fi
 }
 
 /** What of a server's markup is read as text. */
-const plain = (markup: string) => markup.replace(/<br\s*\/?>/gi, '\n').replace(/<[^>]*>/g, '')
+export const plain = (markup: string) => markup.replace(/<br\s*\/?>/gi, '\n').replace(/<[^>]*>/g, '')
 /** Whether one of many texts has it. */
 const holds = (texts: string[], part: string) => texts.join('').includes(part)
 
