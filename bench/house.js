@@ -11,42 +11,45 @@ const loaded = () => {
 async function openLogin(openPhone) {
   const phone = await openPhone()
   await phone.page.addInitScript(holdIdle)
+  const scripts = await phone.watchScripts()
   await phone.page.goto(phone.address)
   await phone.page.getByRole('button', { name: '登 录' }).waitFor()
   await phone.page.waitForLoadState('networkidle')
-  return phone
+  return { ...phone, scripts: await scripts() }
 }
 
-/** Taps every cell of the menus that has a page; each opens over the last. Answers how long each took. */
+/** Taps cells of the menus until so many more windows are open, one over the other. Answers how long each page took. */
 async function openWindows(page, most) {
-  for (const tab of ['审批', '业务']) await page.getByRole('button', { name: tab, exact: true }).click()
+  for (const tab of ['查询', '业务']) await page.getByRole('button', { name: tab, exact: true }).click()
   await page.waitForLoadState('networkidle')
   return page.evaluate(async (most) => {
-    const front = () => document.querySelector('#app > .window:not([inert])')
+    const pause = (time) => new Promise((done) => setTimeout(done, time))
+    const windows = () => document.querySelectorAll('#app > .window')
     const times = []
-    for (const cell of document.querySelectorAll('.cell')) {
-      const before = front()
+    for (const cell of document.querySelectorAll(
+      '[data-window=tab-webview-count] .cell, [data-window=tab-webview-service] .cell',
+    )) {
+      const before = windows().length
       const start = performance.now()
       cell.click()
-      const laidOut = () => front() !== before && front().querySelector('.header-title')
-      while (!laidOut() && performance.now() - start < 1000) await new Promise(requestAnimationFrame)
-      // A message instead of a page: not built yet.
-      if (!laidOut()) {
-        document.querySelector('.van-dialog__confirm')?.click()
-        continue
-      }
-      await new Promise((done) => setTimeout(done))
-      times.push(performance.now() - start)
-      await new Promise((done) => setTimeout(done, 300))
+      const laidOut = () => windows().length > before && [...windows()].at(-1).querySelector('.header-title')
+      const refused = () => document.querySelector('.van-dialog__confirm')?.checkVisibility()
+      while (!laidOut() && !refused() && performance.now() - start < 1000) await new Promise(requestAnimationFrame)
+      await pause()
+      if (laidOut()) times.push(performance.now() - start)
+      // Not built yet: a message instead of a page.
+      else if (refused()) document.querySelector('.van-dialog__confirm').click()
+      await pause(150)
       if (times.length === most) break
     }
     return times
   }, most)
 }
-async function closeWindows(page) {
-  for (let back = page.locator('#app > .window:not([inert]) > .header .header-back'); await back.count();)
-    await back.click()
-}
+const closeWindows = (page) =>
+  page.evaluate(async () => {
+    const back = () => document.querySelector('#app > .window:not([inert]) > .header .header-back')
+    for (; back(); await new Promise((done) => setTimeout(done, 20))) back().click()
+  })
 
 export default [
   {
@@ -68,8 +71,8 @@ export default [
     async measure(openPhone) {
       const times = []
       for (let i = 0; i < 5; i++) {
-        const { metric, close } = await openLogin(openPhone)
-        times.push((await metric('ScriptDuration')) * 1000)
+        const { scripts, close } = await openLogin(openPhone)
+        times.push(scripts)
         await close()
       }
       return `${times.toSorted((a, b) => a - b)[2].toFixed(0)} ms`
@@ -96,17 +99,19 @@ export default [
     async measure(openPhone) {
       const { page, logIn, memory, close } = await openPhone({ slower: 1 })
       await logIn()
-      // Their code and what it keeps for good is not counted: it loads once.
-      await openWindows(page, 30)
-      await closeWindows(page)
+      // Their code is not counted: it loads once, and the browser compiles it better the second time.
+      for (let round = 0; round < 2; round++) {
+        await openWindows(page, 30)
+        await closeWindows(page)
+      }
       const before = await memory()
       const { length } = await openWindows(page, 30)
       const open = await memory()
       await closeWindows(page)
       const after = await memory()
       await close()
-      const grown = (bytes) => `${((bytes - before) / 1e6).toFixed(2)} MB`
-      return `${grown(open)} for ${length}; ${grown(after)}`
+      const megabytes = ({ bytes }) => `${((bytes - before.bytes) / 1e6).toFixed(1)} MB`
+      return `${megabytes(open)} for ${length} with their data; ${megabytes(after)}, ${after.nodes - before.nodes} nodes`
     },
   },
 ]

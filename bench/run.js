@@ -10,15 +10,24 @@ async function openPhone({ slower = 4 } = {}) {
   const context = await app.chrome.newContext(phone)
   const page = await context.newPage()
   const devtools = await context.newCDPSession(page)
-  await devtools.send('Performance.enable')
   await devtools.send('Emulation.setCPUThrottlingRate', { rate: slower })
   return {
     page,
     address: app.address,
-    /** A figure that the browser keeps, such as ScriptDuration. */
-    async metric(name) {
-      const { metrics } = await devtools.send('Performance.getMetrics')
-      return metrics.find((metric) => metric.name === name).value
+    /** Watches the app's scripts until the function it answers is called, which tells how many milliseconds they ran. */
+    async watchScripts() {
+      await devtools.send('Profiler.enable')
+      await devtools.send('Profiler.start')
+      return async () => {
+        const { nodes, samples, timeDeltas } = (await devtools.send('Profiler.stop')).profile
+        // A call into the browser counts for the script that made it.
+        const ours = new Set()
+        for (const { id, callFrame, children = [] } of nodes) {
+          if (callFrame.url.startsWith(app.address)) ours.add(id)
+          if (ours.has(id)) for (const child of children) ours.add(child)
+        }
+        return samples.reduce((sum, id, at) => sum + (ours.has(id) ? timeDeltas[at] : 0), 0) / 1000
+      }
     },
     /** Signs in as the administrator, who needs no code and sees every menu. */
     async logIn() {
@@ -28,11 +37,12 @@ async function openPhone({ slower = 4 } = {}) {
       await page.getByRole('button', { name: '登 录' }).click()
       await page.getByRole('button', { name: '业务', exact: true }).waitFor()
     },
-    /** Memory in use, in bytes, after a thorough clean-up: of scripts, of the document, of buffers. */
+    /** What is in use after a thorough clean-up: bytes of scripts, document and buffers, and the document's nodes. */
     async memory() {
       for (let i = 0; i < 3; i++) await devtools.send('HeapProfiler.collectGarbage')
       const { usedSize, embedderHeapUsedSize = 0, backingStorageSize = 0 } = await devtools.send('Runtime.getHeapUsage')
-      return usedSize + embedderHeapUsedSize + backingStorageSize
+      const { nodes } = await devtools.send('Memory.getDOMCounters')
+      return { bytes: usedSize + embedderHeapUsedSize + backingStorageSize, nodes }
     },
     close: () => context.close(),
   }
