@@ -1,0 +1,20 @@
+import { beforeEach, expect, test } from 'vitest'
+import { getBidUrlNoParameter, getUrl, getUrlNoParameter } from '@/core/settings'
+import { store } from '@/phone/store'
+
+beforeEach(() => localStorage.clear())
+const base = `${location.origin}/tqeweb/`
+
+test.each([
+  ['', 'dataSource=dataSource1&companyCode=100'],
+  ['JT', 'dataSource=dataSource1&companyCode=100'],
+  ['YYDK', 'dataSource=dataSource3&companyCode=105'],
+  ['GXGS', 'dataSource=dataSource4&companyCode=125'],
+  ['toString', 'dataSource=dataSource1&companyCode=100'],
+])('requests of account book "%s" name its company', (book, company) => {
+  store.set('companyType', book)
+  expect(getUrlNoParameter('app/push/updateBadge')).toBe(`${base}app/push/updateBadge?tokenName=null&${company}`)
+  store.set('tokenName', 'T&1')
+  expect(getUrl('identifycode/get?empNo=10001')).toBe(`${base}identifycode/get?empNo=10001&tokenName=T%261&${company}`)
+  expect(getBidUrlNoParameter('bid/list')).toBe(`${location.origin}/tqebidadminweb/bid/list?tokenName=T%261`)
+})
