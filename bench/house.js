@@ -14,8 +14,9 @@ async function openLogin(openPhone) {
   const scripts = await phone.watchScripts()
   await phone.page.goto(phone.address)
   await phone.page.getByRole('button', { name: '登 录' }).waitFor()
+  const usable = await scripts()
   await phone.page.waitForLoadState('networkidle')
-  return { ...phone, scripts: await scripts() }
+  return { ...phone, scripts: usable }
 }
 
 /** Taps cells of the menus until so many more windows are open, one over the other. Answers how long each page took. */
@@ -30,6 +31,10 @@ async function openWindows(page, most) {
       '[data-window=tab-webview-count] .cell, [data-window=tab-webview-service] .cell',
     )) {
       const before = windows().length
+      // A finger rests on the cell before it lifts; the tap counts from then on.
+      cell.dispatchEvent(new PointerEvent('pointerdown', { bubbles: true }))
+      await pause(80)
+      cell.dispatchEvent(new PointerEvent('pointerup', { bubbles: true }))
       const start = performance.now()
       cell.click()
       const laidOut = () => windows().length > before && [...windows()].at(-1).querySelector('.header-title')
@@ -38,7 +43,10 @@ async function openWindows(page, most) {
       await pause()
       if (laidOut()) times.push(performance.now() - start)
       // Not built yet: a message instead of a page.
-      else if (refused()) document.querySelector('.van-dialog__confirm').click()
+      else if (refused()) {
+        document.querySelector('.van-dialog__confirm').click()
+        while (refused()) await pause(20)
+      }
       await pause(150)
       if (times.length === most) break
     }

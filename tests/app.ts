@@ -51,6 +51,7 @@ export function signIn(company: Company, employeeNo: string, book = 'JT') {
   vault.set('password', password)
 }
 
+let pieces = 0
 /** Opens a page on a fresh phone, against a company of its own in the same browser page. */
 export async function startApp(options: Start = {}) {
   const { page: path, params, as = '10001', book = 'JT', company, now, answer } = options
@@ -79,8 +80,14 @@ export async function startApp(options: Start = {}) {
   // The hosts of dialogs stay in the page: they are made once.
   document.querySelector('#app')?.remove()
   document.body.insertAdjacentHTML('afterbegin', '<div id="app"></div>')
-  if (typeof path === 'function') pages.piece = async () => ({ default: path })
-  app = await start(typeof path === 'function' ? 'piece' : path, params)
+  let first = path
+  if (typeof first === 'function') {
+    // A path of its own: the phone keeps the pages it has had.
+    const piece = first
+    first = `piece-${++pieces}`
+    pages[first] = async () => ({ default: piece })
+  }
+  app = await start(first as string | undefined, params)
   return own
 }
 

@@ -39,3 +39,6 @@ export const setStatusBar = (colour: string) =>
 
 /** Takes away the picture that covers the app while it starts. */
 export const closeSplash = () => document.getElementById('splash')?.remove()
+
+/** Resolves when the user sees what has been drawn so far. */
+export const drawn = () => new Promise<void>((seen) => requestAnimationFrame(() => setTimeout(seen)))

@@ -53,10 +53,14 @@ export type Pages = Record<string, PageEntry | PageEntry['load']>
 export const page = (load: () => Promise<any>, props: Record<string, unknown>): PageEntry => ({ load, props })
 
 type Lookup = (path: string) => Promise<PageEntry | PageEntry['load'] | undefined>
+/** Pages whose code has arrived: they open at once, without a frame of waiting. */
+const ready = new Map<string, Pick<PhoneWindow, 'component' | 'props'>>()
+
 let lookUp: Lookup = async () => undefined
 /** Start-up tells where the pages are; the phone itself knows none. */
 export function providePages(lookup: Lookup) {
   lookUp = lookup
+  ready.clear()
 }
 
 /** All open windows; a later one lies over an earlier one. */
@@ -103,9 +107,10 @@ export function openWindow(path: string, params: Params = {}, options: OpenOptio
     hidden: options.hidden ?? false,
     handlers: markRaw(new Map()),
     backHooks: markRaw(new Set()),
+    ...(options.load ? undefined : ready.get(path)),
   }) as PhoneWindow
   windows.push(opened)
-  void loadPage(opened)
+  if (!opened.component) void loadPage(opened)
   return opened
 }
 
@@ -120,7 +125,9 @@ async function fetchPage(path: string, own?: PageEntry['load']) {
   const entry = own ?? (await lookUp(path))
   if (!entry) return
   const { load, props } = typeof entry === 'function' ? { load: entry, props: undefined } : entry
-  return { props, component: markRaw((await load()).default) }
+  const page = { props, component: markRaw((await load()).default) }
+  if (!own) ready.set(path, page)
+  return page
 }
 
 /** Fetches pages that the user will want in a moment; one that does not arrive tells so when it opens. */

@@ -136,6 +136,7 @@ test('a bill is read under the head that its type wants, agreed to, and moves to
   await screen().getByRole('button', { name: '返回' }).click()
   await expect.element(page.getByText('BX20260001')).not.toBeInTheDocument()
   await page.getByRole('tab', { name: '已审批' }).click()
+  await page.getByText('单据:差旅费报销单').first().click()
   await expect.element(page.getByText('BX20260001')).toBeInTheDocument()
   expect(company.badges.get('DJSP')!('10001')).toBe(3)
 })

@@ -10,7 +10,7 @@ const depth = () => history.state.depth
 let hook: () => unknown
 
 async function open(...paths: string[]) {
-  await startApp()
+  await startApp({ as: '' })
   const Plain = { setup: () => (useWindow().beforeBack(() => hook()), () => 'page') }
   providePages(async () => async () => ({ default: Plain }))
   hook = () => true

@@ -23,7 +23,7 @@ test('work orders are received with their notes and leave the open list', async 
   await page.getByPlaceholder('接收数量').nth(1).fill('1')
   await page.getByRole('button', { name: '接收' }).click()
   await expect.element(page.getByText('接收数量应等于合格量')).toBeVisible()
-  expect(document.querySelector('.receipt-wrong')?.textContent).toContain('HB260101')
+  expect(document.querySelector('.receipt-wrong')?.textContent).toContain('掩护梁')
   await page.getByRole('button', { name: '确定' }).click()
   expect(sent('updateWorkOrderInfo')).toHaveLength(0)
 
@@ -32,7 +32,7 @@ test('work orders are received with their notes and leave the open list', async 
   await page.getByRole('button', { name: '接收' }).click()
   await expect.element(page.getByText('接收成功')).toBeVisible()
   expect(sent('updateWorkOrderInfo')[0]!.get('idqtys')).toBe('HB260100.2.划伤1处，已修．好,HB260101.9.')
-  await expect.element(page.getByText('HB260100')).not.toBeInTheDocument()
+  await expect.element(page.getByText('ZY120-10')).not.toBeInTheDocument()
 })
 
 test('a lost receipt keeps ticks and notes, and goes through the second time', async () => {

@@ -51,9 +51,12 @@ async function personalAddress({ action, employee = 'toUserId', strict }: Platfo
   return ''
 }
 
-export async function openApproveCell({ id, text }: ServerCell, open: ReturnType<typeof useWindow>['open']) {
+export const approvePage = ({ id }: ServerCell) => platforms[id]?.page ?? lists[id] ?? inbox
+
+export async function openApproveCell(cell: ServerCell, open: ReturnType<typeof useWindow>['open']) {
+  const { id, text } = cell
   const platform = platforms[id]
-  if (!platform) return open(lists[id] ?? inbox, { title: text.trim(), serviceId: id })
+  if (!platform) return open(approvePage(cell), { title: text.trim(), serviceId: id })
   const address = await personalAddress(platform)
   if (address || !platform.strict) open(platform.page, { [platform.parameter]: address })
 }

@@ -1,6 +1,6 @@
 import { alert } from '@/phone/dialogs'
 import type { useWindow } from '@/phone/windows'
-import { openApproveCell } from './approve-cells'
+import { approvePage, openApproveCell } from './approve-cells'
 import { countAftersale, countMessages, type Counts, countSafety, countTasks } from './counts'
 
 /** A cell as the server's menu sends it. */
@@ -25,6 +25,8 @@ export interface Menu {
   /** End of the store keys of the user's favourites, one for each account book. */
   favourites: string
   tap: (cell: ServerCell, open: Open) => unknown
+  /** The page that a tap opens. */
+  page: (cell: ServerCell) => string | undefined
   counts: ((counts: Counts) => unknown)[]
   /** The count that runs by itself, shown or hidden. */
   polls?: (counts: Counts) => unknown
@@ -44,6 +46,7 @@ export const menus = {
     cache: 'countSPMenuInfo',
     favourites: 'cysp',
     tap: openApproveCell,
+    page: approvePage,
     counts: [countTasks],
     events: ['restNoApproveNumEvent'],
   },
@@ -53,6 +56,7 @@ export const menus = {
     cache: 'countCXMenuInfo',
     favourites: 'cycx',
     tap: openPathCell,
+    page: ({ url }) => url,
     counts: [],
     events: [],
   },
@@ -62,6 +66,7 @@ export const menus = {
     cache: 'serviceYWMenuInfo',
     favourites: 'cyyw',
     tap: openPathCell,
+    page: ({ url }) => url,
     counts: [countMessages, countAftersale, countSafety],
     polls: countMessages,
     events: ['restNoApproveNumEvent', 'restNoServiceNumEvent'],
