@@ -27,6 +27,37 @@ test('server markup keeps its shape and loses what could act', () => {
   expect(box.querySelector('i[title="a > b onclick=c"]')!.textContent).toBe('one = 1')
 })
 
+test('markup made to stop the cleaner does not', { timeout: 4000 }, () => {
+  expect(cleanMarkup('<form><input name="removeAttribute"><input name="hasAttribute"></form>甲')).toBe('甲')
+  expect(cleanMarkup(`乙${'<a'.repeat(50_000)}`)).toBe('乙')
+})
+
+test.each([
+  [`onclick="return downFile('报价(1).pdf', this)"`, 'downFile', ['报价(1).pdf']],
+  [
+    `href="javascript:void(0)" onclick="event.stopPropagation(); downFile(&quot;a--&gt;b&quot;)"`,
+    'downFile',
+    ['a-->b'],
+  ],
+  [`href="javascript:void(downFile('%E5%9B%BE%201'))"`, 'downFile', ['图 1']],
+  [`href="javascript:downFile('100%')"`, 'downFile', ['100%']],
+  [`onclick="if (confirm('删除?')) deleteFile(12, 'a.pdf', $(this))"`, 'deleteFile', ['12', 'a.pdf']],
+  [`href="javascript:void(0)"`, undefined, undefined],
+])('the call in <a %s> is read', (attributes, name, values) => {
+  const box = document.createElement('div')
+  box.innerHTML = cleanMarkup(`<a ${attributes}>甲</a>`)
+  const { call, arguments: given } = box.querySelector('a')!.dataset
+  expect(call).toBe(name)
+  expect(given && JSON.parse(decodeURIComponent(given))).toEqual(values)
+})
+
+test('a page that deletes nothing shows no control for it', async () => {
+  const html = `<a onclick="downFile('x?fileName=a')">报价单</a><i onclick="deleteFile(12)">删除</i>`
+  await startApp({ page: () => h(ServerMarkup, { html }) })
+  await expect.element(page.getByText('报价单')).toBeVisible()
+  await expect.element(page.getByText('删除')).not.toBeVisible()
+})
+
 async function show(html: string, approval = false) {
   const calls: unknown[] = []
   const onCall = (...call: unknown[]) => calls.push(call)

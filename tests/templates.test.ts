@@ -11,6 +11,9 @@ const bill = {
     { city: '济宁', amount: 80, ok: '0' },
   ],
   none: [],
+  html: '<i>',
+  remark: '加急',
+  '金额 (元)': 5,
   codes: { a: 1, b: 2 },
 }
 
@@ -31,9 +34,19 @@ test.each([
   ['{{#with person}}{{name}}{{@root.amount}}{{/with}}', '陈建国0'],
   ['{{contractType}} {{contractType 2}} {{num2Str "checkStatus" 3}}', '框架 生效 已点检'],
   ['{{adaptDeptName "销售一部" ""}}', '<div class="text-four">销售<br>一部</div>'],
+  ['{{html}}{{"金额 (元)"}}', '&#60;i&#62;5'],
+  [
+    '{{#remark}}{{this}}{{/remark}}{{#with amount}}{{this}}{{/with}}{{#if amount includeZero=true}}元{{/if}}',
+    '加急0元',
+  ],
+  ['{{#each lines as |thisLine|}}{{thisLine.city}}{{/each}}', '兖州济宁'],
+  ['{{remark}}{{broken}}{{subtract remark 1}}{{#if (broken 1)}}a{{/if}}.', '加急.'],
   ['{{{showDstntList}}}{{getStartDate "departDat"}}{{unknown 1}}', '<i>济宁</i>departDat'],
 ])('%s', (template, text) => {
-  const own = { showDstntList: () => '<i>济宁</i>', getStartDate: (field: string) => field }
+  const broken = () => {
+    throw new Error('no value')
+  }
+  const own = { broken, showDstntList: () => '<i>济宁</i>', getStartDate: (field: string) => field }
   expect(drawTemplate(template, bill, own)).toBe(text)
 })
 

@@ -11,6 +11,7 @@ import { companyType, settings } from './settings'
  */
 export function downFile(address: string, { approval = false } = {}) {
   const [before, ...rest] = address.split('fileName=')
+  if (!rest.length) return downloadFile(new URL(address, settings.url).href)
   const name = rest.join('fileName=')
   const source = approval ? `&dataSource=${companyType() === 'YYDK' ? 'dataSource3' : 'dataSource1'}` : ''
   const from = `${before}fileName=${encodeURIComponent(encodeURIComponent(name))}${source}`

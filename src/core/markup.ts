@@ -11,10 +11,13 @@ const attributes = `align alt bgcolor border cellpadding cellspacing class color
 const styles =
   /^(color|background-color|font|line-height|letter-spacing|text|vertical-align|white-space|word|width|max-width|min-width|height|max-height|min-height|padding|margin|border|list-style-type|display|float|clear)/
 
+/** The first call that asks something of the page: `event.stopPropagation(); downFile('…')`. */
+const firstCall = /\b(?!(?:void|if|return|confirm|stopPropagation|preventDefault)\b)([A-Za-z_]\w*)\s*\(([\s\S]*)\)/
+
 /** Reads `downFile('…', '…')` as data: the name of the call and its texts and numbers. */
 function readCall(script: string | null | undefined) {
-  const [, name, rest] = /([A-Za-z_$][\w$]*)\s*\(([\s\S]*)\)/.exec(script ?? '') ?? []
-  if (!name || name === 'void') return
+  const [, name, rest] = firstCall.exec(script ?? '') ?? []
+  if (!name) return
   const values = rest!.matchAll(/'((?:\\.|[^'\\])*)'|"((?:\\.|[^"\\])*)"|(-?\d+(?:\.\d+)?)/g)
   return { name, values: [...values].map(([, a, b, number]) => (a ?? b ?? number)!.replace(/\\(.)/g, '$1')) }
 }
@@ -24,29 +27,41 @@ function readCall(script: string | null | undefined) {
  * One that slips through is only reported: it is read and taken away all the same.
  */
 const renameHandlers = (html: string) =>
-  html.replace(/<[a-z](?:[^>"']|"[^"]*"|'[^']*')*>/gi, (tag) =>
+  html.replace(/<[a-z](?:[^<>"']|"[^"]*"|'[^']*')*>/gi, (tag) =>
     tag.replace(/"[^"]*"|'[^']*'|\bon[a-z]+(?=\s*=)/gi, (part) => (/^["']/.test(part) ? part : `data-${part}`)),
   )
 
+/** A browser runs what follows `javascript:` with its percent signs decoded. */
+function scriptIn(link: string | null) {
+  const [, script] = /^\s*javascript:([\s\S]*)/i.exec(link ?? '') ?? []
+  try {
+    return script && decodeURIComponent(script)
+  } catch {
+    return script
+  }
+}
+
 const purifier = createPurifier(window)
+/** A form's fields stand in for its methods, and it is taken away anyhow. */
+const isForm = (node: Node) => node instanceof HTMLFormElement
 
 purifier.addHook('beforeSanitizeAttributes', (node) => {
-  if (!(node instanceof Element)) return
+  if (!(node instanceof Element) || isForm(node)) return
   // Only what stands in a handler or a javascript: link becomes a call.
   for (const name of ['data-call', 'data-arguments', 'role', 'tabindex']) node.removeAttribute(name)
-  const href = node.getAttribute('href')?.trim()
-  const link = /^javascript:/i.test(href ?? '') ? href!.slice('javascript:'.length) : undefined
-  const call = readCall(node.getAttribute('data-onclick') ?? node.getAttribute('onclick')) ?? readCall(link)
+  const handler = node.getAttribute('data-onclick') ?? node.getAttribute('onclick')
+  const call = readCall(handler) ?? readCall(scriptIn(node.getAttribute('href')))
   if (!call) return
   node.removeAttribute('href')
   node.setAttribute('data-call', call.name)
-  node.setAttribute('data-arguments', JSON.stringify(call.values))
+  // Encoded, because a value with "-->" in it would be taken for an attack.
+  node.setAttribute('data-arguments', encodeURIComponent(JSON.stringify(call.values)))
   node.setAttribute('role', 'button')
   node.setAttribute('tabindex', '0')
 })
 
 purifier.addHook('afterSanitizeAttributes', (node) => {
-  if (!(node instanceof HTMLElement)) return
+  if (!(node instanceof HTMLElement) || isForm(node)) return
   const { style } = node
   for (const name of Array.from(style))
     if (!styles.test(name) || /url\(/i.test(style.getPropertyValue(name))) style.removeProperty(name)

@@ -68,4 +68,5 @@ export const getBidUrlNoParameter = (action: string) =>
   `${settings.bidurl}${action}?tokenName=${encodeURIComponent(store.get('tokenName') ?? 'null')}`
 export const getEhsUrlNoParameter = (action: string) => settings.ehsurl + action
 export const getASUrlNoParam = (action: string) => settings.url + action
-export const getRepairImgUrl = (file: string) => settings.repairImgUrl + encodeURIComponent(file)
+export const getRepairImgUrl = (file: string) =>
+  settings.repairImgUrl + file.split('/').map(encodeURIComponent).join('/')

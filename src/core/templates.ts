@@ -24,7 +24,8 @@ const escaped = (value: unknown) => toText(value).replace(/[&<>"'`=]/g, (sign) =
 /** Only what the record itself holds: never what every object brings along. */
 const field = (record: any, name: string) =>
   record !== null && record !== undefined && Object.hasOwn(Object(record), name) ? record[name] : undefined
-const holds = (value: unknown) => (Array.isArray(value) ? value.length > 0 : !!value)
+/** Draws the else-block; 0 does so only in a test. */
+const isNothing = (value: unknown) => (Array.isArray(value) ? !value.length : !value && value !== 0)
 
 class Drawing {
   constructor(private helpers: Helpers) {}
@@ -34,11 +35,21 @@ class Drawing {
 
   private statement(part: AST.Statement, scope: Scope): string {
     if (part.type === 'ContentStatement') return (part as AST.ContentStatement).value
-    if (part.type === 'BlockStatement') return this.block(part as AST.BlockStatement, scope)
-    if (part.type !== 'MustacheStatement') return ''
-    const { path, params, hash, escaped: asText } = part as AST.MustacheStatement
+    try {
+      if (part.type === 'BlockStatement') return this.block(part as AST.BlockStatement, scope)
+      if (part.type === 'MustacheStatement') return this.inserted(part as AST.MustacheStatement, scope)
+    } catch (error) {
+      // One value that fails does not cost the reader the rest.
+      console.warn('a part of a template failed', error)
+    }
+    return ''
+  }
+
+  private inserted({ path, params, hash, escaped: asText }: AST.MustacheStatement, scope: Scope) {
     const value = this.call(path, params, hash, scope)
-    return asText && !markup.has((path as AST.PathExpression).original) ? escaped(value) : toText(value)
+    if (typeof value === 'number' && !Number.isFinite(value)) return ''
+    const isMarkup = !asText || (params.length && markup.has((path as AST.PathExpression).original))
+    return isMarkup ? toText(value) : escaped(value)
   }
 
   private block({ path, params, hash, program, inverse }: AST.BlockStatement, scope: Scope): string {
@@ -65,24 +76,26 @@ class Drawing {
     const value = () => params[0] && this.value(params[0], scope)
 
     if (name === 'each') return each(value())
-    if (name === 'with') return holds(value()) ? inside(value(), {}, [value()]) : this.program(inverse, scope)
-    let holding: unknown
-    if (name === 'if' || name === 'unless') holding = holds(value()) === (name === 'if')
-    else {
-      const result = this.call(path, params, hash, scope)
-      // A field's own block: drawn for each item of a list, and with a record as its subject.
-      if (!params.length && Array.isArray(result)) return each(result)
-      if (!params.length && result && typeof result === 'object') return inside(result)
-      holding = holds(result)
+    if (name === 'with') return isNothing(value()) ? this.program(inverse, scope) : inside(value(), {}, [value()])
+    if (name === 'if' || name === 'unless') {
+      const withZero = hash?.pairs.some(({ key }) => key === 'includeZero')
+      const holds = !isNothing(value()) && (withZero || value() !== 0)
+      return this.program(holds === (name === 'if') ? program : inverse, scope)
     }
-    if (holding) return this.program(program, scope)
+    const result = this.call(path, params, hash, scope)
+    // A field's own block: drawn for each item of a list, otherwise with the field as its subject.
+    if (!params.length && Array.isArray(result)) return each(result)
+    if (!params.length && result !== true && !isNothing(result)) return inside(result)
+    if (result && !isNothing(result)) return this.program(program, scope)
     return withoutElse.has(name) ? '' : this.program(inverse, scope)
   }
 
   /** A helper's result, or a field: a name without values is a field where the record has one. */
   private call(path: AST.Expression, params: AST.Expression[], hash: AST.Hash | undefined, scope: Scope) {
-    const name = (path as AST.PathExpression).original
-    const own = params.length ? undefined : this.value(path, scope)
+    const name = String((path as AST.PathExpression).original)
+    let own: unknown
+    // A quoted name is a field too: `{{"amount (yuan)"}}`.
+    if (!params.length) own = path.type.endsWith('Literal') ? field(scope.record, name) : this.value(path, scope)
     if (own !== undefined || !Object.hasOwn(this.helpers, name)) return own
     const named = hash?.pairs.map((pair) => pair.value) ?? []
     return this.helpers[name]!(...[...params, ...named].map((one) => this.value(one, scope)))
@@ -100,7 +113,7 @@ class Drawing {
     for (let up = depth; up > 0; up--) at = at?.above
     const [first, ...rest] = parts as string[]
     if (!at || first === undefined) return at?.record
-    const named = !data && !depth && Object.hasOwn(at.names, first) && !/^(\.|this)/.test(original)
+    const named = !data && !depth && Object.hasOwn(at.names, first) && !/^(this)?[./]/.test(original)
     return rest.reduce(field, field(data ? at.loop : named ? at.names : at.record, first))
   }
 }
