@@ -3,7 +3,8 @@ import { execSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
 import { chromium } from 'playwright'
 
-const onPath = () => execSync('command -v chromium google-chrome || true', { encoding: 'utf8' }).split('\n')[0]
+const onPath = () =>
+  execSync('command -v chromium || command -v google-chrome || true', { encoding: 'utf8' }).split('\n')[0]
 export const browser = () => process.env.CHROMIUM || onPath() || undefined
 
 if (process.argv[1] === import.meta.filename && !browser() && !existsSync(chromium.executablePath())) {

@@ -56,7 +56,7 @@ let pieces = 0
 export async function startApp(options: Start = {}) {
   const { page: path, params, as = '10001', book = 'JT', company, now, answer } = options
   await closeApp()
-  if (now) vi.setSystemTime(now)
+  if (now) vi.useFakeTimers({ toFake: ['Date'], now: new Date(now) })
   net.answer = answer
   const own = company ?? (await openCompany())
   localStorage.clear()

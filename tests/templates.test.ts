@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { drawTemplate } from '@/core/templates'
 
 const bill = {
@@ -51,5 +51,8 @@ test.each([
 })
 
 test('a text that is no template draws nothing', () => {
+  const warn = vi.spyOn(console, 'warn').mockReturnValue()
   expect(drawTemplate('{{#if a}}', bill)).toBeUndefined()
+  expect(warn).toHaveBeenCalledOnce()
+  warn.mockRestore()
 })

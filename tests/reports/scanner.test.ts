@@ -79,6 +79,7 @@ test('a phone that gives no camera says why, and can try again', async () => {
 test('a reader that did not load is loaded by 重试', async () => {
   await startApp({ page: 'count/zcmx' })
   purgeZXingModule()
+  const told = vi.spyOn(console, 'error').mockReturnValue()
   const network = window.fetch
   window.fetch = async () => Promise.reject(new TypeError('no network'))
   await camera(await picture('A-2'))
@@ -88,6 +89,7 @@ test('a reader that did not load is loaded by 重试', async () => {
   await camera(await picture('A-2'))
   await page.getByRole('button', { name: '重试' }).click()
   expect(await answer).toBe('A-2')
+  told.mockRestore()
 })
 
 test('a picture from the gallery is read too', async () => {
