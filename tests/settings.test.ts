@@ -1,5 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
-import { getBidUrlNoParameter, getUrl, getUrlNoParameter } from '@/core/settings'
+import { getBidUrlNoParameter, getRepairImgUrl, getUrl, getUrlNoParameter } from '@/core/settings'
 import { store } from '@/phone/store'
 
 beforeEach(() => localStorage.clear())
@@ -17,4 +17,8 @@ test.each([
   store.set('tokenName', 'T&1')
   expect(getUrl('identifycode/get?empNo=10001')).toBe(`${base}identifycode/get?empNo=10001&tokenName=T%261&${company}`)
   expect(getBidUrlNoParameter('bid/list')).toBe(`${location.origin}/tqebidadminweb/bid/list?tokenName=T%261`)
+})
+
+test('a photo is asked for by its name, in the folder where it lies', () => {
+  expect(getRepairImgUrl('2026/支架 1#.jpg')).toBe(`${location.origin}/uploadfile/2026/%E6%94%AF%E6%9E%B6%201%23.jpg`)
 })
