@@ -46,6 +46,8 @@ export default defineConfig(({ mode }) => ({
   optimizeDeps: { include: ['vant', 'vant/es/*/style/index.mjs', 'dompurify', '@handlebars/parser'] },
   build: {
     target: 'es2022',
+    // `npm start` leaves the folder that is deployed alone.
+    outDir: mode === 'deploy' ? 'dist' : 'node_modules/.started',
     // Charts are large and load with the pages that draw.
     chunkSizeWarningLimit: 1000,
     // A change in one page renames three files and no other: every page names this group's file, so nothing that names

@@ -31,7 +31,6 @@ function welcome(address = '') {
     ({ employeeNo, password, name, deptName }) => `  ${employeeNo}  ${password}  ${name}，${deptName}`,
   )
   console.log(`
-  ${address}
   ${address}sandbox  verification codes, push messages, the company's clock
 
 ${accounts.join('\n')}
