@@ -4,6 +4,7 @@ import { VitePWA } from 'vite-plugin-pwa'
 import { defineConfig } from 'vitest/config'
 import type { Reporter } from 'vitest/node'
 import { browser } from './build/chromium.js'
+import { compiledAhead } from './build/compiled-ahead.ts'
 import { contentPolicy } from './build/content-policy.ts'
 import { sandbox } from './build/sandbox.ts'
 import { vant } from './build/vant.ts'
@@ -38,6 +39,7 @@ export default defineConfig(({ mode }) => ({
   plugins: [
     vue({ features: { optionsAPI: false } }),
     ...vant,
+    compiledAhead,
     contentPolicy,
     sandbox,
     mode === 'deploy' && offlineCopy(),

@@ -11,16 +11,17 @@ import Login from './areas/main/entry/LoginPage.vue'
 
 const allPages = () => import('./pages')
 // The login page comes with the start; the list of all pages is wanted only after it.
-providePages(async (path) => (path === 'login' ? async () => ({ default: Login }) : (await allPages()).pages[path]))
+providePages(async (path) => (await allPages()).pages[path], { login: Login })
 
 /** Starts the phone with its first page. */
 export async function start(first = 'login', params?: Params) {
   await openVault(guarded)
   listenToBackKey()
+  // Before the screen is drawn: once is enough.
+  openWindow(first, params)
   const app = createApp(PhoneScreen)
   app.config.errorHandler = (error) => reportError(error)
   app.mount('#app')
-  openWindow(first, params)
   const idle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 1000))
   idle(() => {
     loadDialogs()

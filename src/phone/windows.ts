@@ -57,10 +57,11 @@ type Lookup = (path: string) => Promise<PageEntry | PageEntry['load'] | undefine
 const ready = new Map<string, Pick<PhoneWindow, 'component' | 'props'>>()
 
 let lookUp: Lookup = async () => undefined
-/** Start-up tells where the pages are; the phone itself knows none. */
-export function providePages(lookup: Lookup) {
+/** Start-up tells where the pages are, and gives those that came with it; the phone itself knows none. */
+export function providePages(lookup: Lookup, atHand: Record<string, Component> = {}) {
   lookUp = lookup
   ready.clear()
+  for (const [path, component] of Object.entries(atHand)) ready.set(path, { component: markRaw(component) })
 }
 
 /** All open windows; a later one lies over an earlier one. */
@@ -122,6 +123,7 @@ function bringForward(w: PhoneWindow) {
 
 /** The page's code and props; undefined where no area has this page. */
 async function fetchPage(path: string, own?: PageEntry['load']) {
+  if (!own && ready.has(path)) return ready.get(path)
   const entry = own ?? (await lookUp(path))
   if (!entry) return
   const { load, props } = typeof entry === 'function' ? { load: entry, props: undefined } : entry
