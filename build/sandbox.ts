@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
+import type { ServerResponse } from 'node:http'
 import { getRequestListener } from '@hono/node-server'
 import { type Connect, createServer, type Plugin } from 'vite'
 import { people } from '../sandbox/people.ts'
@@ -11,18 +12,26 @@ type Sandbox = typeof import('../sandbox/visitors')
  * Where a tester has set the company's clock, `page` gets the script that sets the app's.
  */
 function serve(middlewares: Connect.Server, load: () => Promise<Sandbox>, page: () => Promise<string>) {
-  middlewares.use(async (request, answer, next) => {
+  async function answerFrom(request: Connect.IncomingMessage, answer: ServerResponse) {
     const known = /visitor=([\w-]+)/.exec(request.headers.cookie ?? '')?.[1]
     const visitor = known ?? randomUUID()
     // With the page itself: three first requests at once would open three companies.
     if (!known) answer.setHeader('Set-Cookie', `visitor=${visitor}; Path=/; HttpOnly; SameSite=Lax`)
     const { companyOf, isServed } = await load()
     const company = await companyOf(visitor)
-    if (isServed(request.url!)) return void (await getRequestListener(company.fetch)(request, answer))
+    if (isServed(request.url!)) {
+      await getRequestListener(company.fetch)(request, answer)
+      return true
+    }
     const isPage = /^\/(index\.html)?(\?|$)/.test(request.url!)
-    if (!isPage || Math.abs(company.now().getTime() - Date.now()) < 1000) return next()
+    if (!isPage || Math.abs(company.now().getTime() - Date.now()) < 1000) return false
     answer.setHeader('Content-Type', 'text/html; charset=utf-8')
     answer.end((await page()).replace('<title>', '<script src="/sandbox/clock.js"></script><title>'))
+    return true
+  }
+  // A slip in the sandbox shows in the browser and ends no server.
+  middlewares.use((request, answer, next) => {
+    answerFrom(request, answer).then((answered) => answered || next(), next)
   })
 }
 

@@ -1,14 +1,30 @@
 import { type Company, openCompany } from './company'
 
-const companies = new Map<string, Promise<Company>>()
+interface Visit {
+  /** Another one after every edit of the sandbox. */
+  open: typeof openCompany
+  company: Promise<Company>
+}
+// Outlives those edits: a new company opens, and whoever was signed in still is.
+const visits: Map<string, Visit> = ((globalThis as { visits?: Map<string, Visit> }).visits ??= new Map())
+
+async function openAfter(last?: Visit) {
+  const company = await openCompany()
+  const before = await last?.company.catch(() => undefined)
+  if (before) {
+    company.signIn(before.employee())
+    company.setClock(before.now())
+  }
+  return company
+}
 
 /** Every visitor has a company of his own, which outlives reload, logout and the next login. */
 export function companyOf(visitor: string) {
-  let company = companies.get(visitor)
-  if (!company) {
-    companies.set(visitor, (company = openCompany()))
-    if (companies.size > 100) companies.delete(companies.keys().next().value!)
-  }
+  const last = visits.get(visitor)
+  if (last?.open === openCompany) return last.company
+  const company = openAfter(last)
+  visits.set(visitor, { open: openCompany, company })
+  if (visits.size > 100) visits.delete(visits.keys().next().value!)
   return company
 }
 
