@@ -10,7 +10,7 @@ const visits: Map<string, Visit> = ((globalThis as { visits?: Map<string, Visit>
 
 async function openAfter(last?: Visit) {
   const company = await openCompany()
-  const before = await last?.company.catch(() => undefined)
+  const before = await last?.company
   if (before) {
     company.signIn(before.employee())
     company.setClock(before.now())
@@ -24,6 +24,8 @@ export function companyOf(visitor: string) {
   if (last?.open === openCompany) return last.company
   const company = openAfter(last)
   visits.set(visitor, { open: openCompany, company })
+  // A slip in the sandbox: the next request tries again.
+  company.catch(() => (last ? visits.set(visitor, last) : visits.delete(visitor)))
   if (visits.size > 100) visits.delete(visits.keys().next().value!)
   return company
 }
