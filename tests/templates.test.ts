@@ -1,5 +1,9 @@
-import { expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { drawTemplate } from '@/core/templates'
+
+// Some templates fail on purpose, and say so.
+beforeEach(() => void vi.spyOn(console, 'warn').mockReturnValue())
+afterEach(() => void vi.restoreAllMocks())
 
 const bill = {
   title: '<b>差旅费</b>',
@@ -51,8 +55,6 @@ test.each([
 })
 
 test('a text that is no template draws nothing', () => {
-  const warn = vi.spyOn(console, 'warn').mockReturnValue()
   expect(drawTemplate('{{#if a}}', bill)).toBeUndefined()
-  expect(warn).toHaveBeenCalledOnce()
-  warn.mockRestore()
+  expect(console.warn).toHaveBeenCalledOnce()
 })
