@@ -55,6 +55,8 @@ try {
   for (const file of readdirSync(import.meta.dirname).filter((name) => name !== 'run.js' && name.startsWith(only))) {
     const { default: measurements } = await import(`./${file}`)
     for (const { what, reach, measure } of measurements) {
+      // All of it takes minutes.
+      if (process.stderr.isTTY) console.error(`${what} …`)
       const measured = await measure(openPhone).catch((error) => `failed: ${String(error.message).split('\n')[0]}`)
       rows.push([what, reach, measured])
     }
