@@ -78,12 +78,12 @@ export default [
     reach: '120 ms',
     async measure(openPhone) {
       const times = []
-      for (let i = 0; i < 5; i++) {
+      for (let i = 0; i < 9; i++) {
         const { scripts, close } = await openLogin(openPhone)
         times.push(scripts)
         await close()
       }
-      return `${times.toSorted((a, b) => a - b)[2].toFixed(0)} ms`
+      return `${times.toSorted((a, b) => a - b)[4].toFixed(0)} ms`
     },
   },
   {
