@@ -30,7 +30,7 @@ const largest = 5 * 1024 * 1024
  *
  *     const attachments = useAttachments('pcinfo/doUpload')
  *     const done = await attachments.sendAfter(async () => {
- *       const reply = await main.post('pcinfo/insert', form)
+ *       const reply = await main.change('pcinfo/insert', form)
  *       return reply.ok && { pcInfoId: reply.bean?.pcInfoId }
  *     })
  *     if (done) back()
@@ -55,7 +55,7 @@ export function useAttachments(action: string, { bare = false } = {}) {
   async function send(key: Fields) {
     for (const one of files.value.slice()) {
       one.state = 'sending'
-      const reply = await main.post(
+      const reply = await main.change(
         action,
         { ...key, file: one.file },
         {

@@ -25,8 +25,8 @@ export interface Options {
   timeout?: number | false
   /** The waiting dialog, with a text or none at all. */
   waiting?: boolean | string
-  /** The request changes something at the server: the window is locked and the same change is not sent twice. */
-  changes?: boolean
+  /** Without it a read travels as GET and a change as POST. */
+  method?: 'GET' | 'POST'
   /** What a failed network says as a toast, or what shows it otherwise; `false` keeps silent. */
   failure?: string | false | (() => unknown)
   /** Shows a refusal: as a toast, otherwise, or (`false`) not at all. */
@@ -123,13 +123,13 @@ async function fetchBody(address: string, init: RequestInit, timeout: number | f
 }
 
 /** Sends one request. It never throws, and what failed has been shown when it answers. */
-export async function send(
-  method: 'GET' | 'POST',
+async function send(
+  changes: boolean,
   address: string,
   fields: Record<string, any>,
   options: Options = {},
 ): Promise<Reply<any, any>> {
-  const { changes = method === 'POST', timeout = 15_000, waiting = true, failure = networkFailure } = options
+  const { method = changes ? 'POST' : 'GET', timeout = 15_000, waiting = true, failure = networkFailure } = options
   const { body = 'form', refusal = toast, success } = options
   const init: RequestInit = { method, credentials: 'same-origin' }
   if (method === 'GET') {
@@ -168,11 +168,20 @@ type Address = (action: string, bare?: boolean) => string
 
 function backend(address: Address) {
   const request =
-    (method: 'GET' | 'POST') =>
+    (changes: boolean) =>
     <Bean = Row, Value = Row>(action: string, fields: Record<string, any> = {}, options: Options = {}) =>
-      send(method, address(action, options.bare), fields, options) as Promise<Reply<Bean, Value>>
-  return { get: request('GET'), post: request('POST') }
+      send(changes, address(action, options.bare), fields, options) as Promise<Reply<Bean, Value>>
+  return {
+    /** Asks for something. */
+    read: request(false),
+    /** Changes something at the server, by whichever method: the window is locked and the same change is not sent twice. */
+    change: request(true),
+  }
 }
+
+/** Reads from a service outside the company, by its whole address. */
+export const ask = (address: string, fields: Fields = {}, options: Options = {}) =>
+  send(false, address, fields, options)
 
 /** The main back end: nearly every area. An action may carry a query of its own. */
 export const main = backend((action, bare) =>

@@ -18,7 +18,7 @@ export async function setBadge({ quiet = false } = {}) {
     badge: 0,
     empNo: session.username,
   }
-  const reply = await main.post('app/push/updateBadge', fields, {
+  const reply = await main.change('app/push/updateBadge', fields, {
     waiting: false,
     ...(quiet && { failure: false, refusal: false }),
   })

@@ -38,7 +38,7 @@ export async function login(account: string, password: string, { clientIp = '', 
     companyCode,
   }
   const options = { bare: true, waiting: false, failure: false } as const
-  const reply = await main.post<{ isAdmin?: string }, Employee>('applogin/login', fields, options)
+  const reply = await main.change<{ isAdmin?: string }, Employee>('applogin/login', fields, options)
   if (reply.lost) return void errorAlert(networkFailure)
   if (!reply.ok) return
   if (!reply.object?.employeeNo) return broken('服务器没有返回用户信息')
@@ -65,7 +65,7 @@ export const code: { sent?: number } = {}
 /** Has the server send a code to the employee's enterprise WeChat. */
 export async function requestCode(waiting = true) {
   const action = `identifycode/getIDentifyCodeInfo?empNo=${encodeURIComponent(session.userId)}`
-  const { ok } = await main.get(action, {}, { changes: true, waiting })
+  const { ok } = await main.change(action, {}, { method: 'GET', waiting })
   code.sent = ok ? performance.now() : undefined
 }
 
@@ -73,7 +73,7 @@ const outcomes = { 0: 'accepted', 1: 'wrong', 2: 'expired' } as const
 /** The server's verdict on a typed code; undefined when none came. */
 export async function checkCode(code: string) {
   const success = ({ returnCode }: Reply) => String(returnCode) in outcomes
-  const reply = await main.post('identifycode/checkIDentifyCode', { empNo: session.userId, code }, { success })
+  const reply = await main.change('identifycode/checkIDentifyCode', { empNo: session.userId, code }, { success })
   return outcomes[reply.returnCode as keyof typeof outcomes]
 }
 
@@ -85,5 +85,5 @@ export function registerPhone(
   const { clientid, token } = getClientInfo()
   const fields = { clientId: clientid, deviceToken: token, phoneType, openId }
   const action = `applogin/insertPhoneInfo?userId=${encodeURIComponent(employeeNo)}`
-  return main.get(action, fields, { changes: true, waiting })
+  return main.change(action, fields, { method: 'GET', waiting })
 }

@@ -19,7 +19,7 @@ export const clearNews = () => Object.assign(news, none)
 const latest = { tasks: newest(), version: newest(), messages: newest() }
 
 async function askTasks() {
-  const question = main.get(
+  const question = main.read(
     'app/push/getuNNumByEmpAndCode',
     { empNo: session.username },
     { waiting: false, refusal: false },
@@ -31,14 +31,14 @@ async function askTasks() {
 }
 
 async function askVersion() {
-  const silent = { waiting: false, refusal: false, failure: false, changes: false } as const
-  const version = (await latest.version(main.post('myinfo/getAppVersionInfo', {}, silent)))?.object
+  const silent = { waiting: false, refusal: false, failure: false, method: 'POST' } as const
+  const version = (await latest.version(main.read('myinfo/getAppVersionInfo', {}, silent)))?.object
   if (version) news.my = version.appVersionNum !== settings.appVersion
 }
 
 async function askMessages() {
   const silent = { waiting: false, refusal: false, failure: false } as const
-  const question = main.get('app/push/getuNNumByEmpAndCodeService', { empNo: session.username }, silent)
+  const question = main.read('app/push/getuNNumByEmpAndCodeService', { empNo: session.username }, silent)
   const reply = await latest.messages(question)
   if (!reply || reply.lost) return
   news.messages = Math.max(0, Number(reply.object?.COUNT) || 0)

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { type Company, refuse } from '../../company'
-import { chance } from '../chance'
+import { chance } from '../../chance'
 
 const orders = [
   { id: 'SG2601', model: 'ZY12000/28/63D', units: 120, started: 24 },

@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs'
 import { type Company, refuse } from '../../company'
-import { chance, cutPage } from '../chance'
+import { chance, cutPage } from '../../chance'
 import { boms, type Material, materials, warehouses } from './materials'
 
 const steels = { 钢板: '0101', 钢管: '0103', 圆钢: '0102' }

@@ -1,4 +1,4 @@
-import { chance } from '../chance'
+import { chance } from '../../chance'
 
 export interface Material {
   no: string

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { type Company, refuse } from '../../company'
-import { dice, lazy, money, rate, sum } from '../dice'
+import { dice, lazy, money, rate, sum } from '../../dice'
 import { customers, type Item, items, seed, stores } from './records'
 
 const itemFields = ({ no, note, grade, graph, material }: Item) => ({

@@ -1,5 +1,5 @@
 import dayjs, { type Dayjs } from 'dayjs'
-import { dice } from '../dice'
+import { dice } from '../../dice'
 
 export const stores = [
   { stockNo: '101', note: '钢板库' },

@@ -1,7 +1,7 @@
 import type { Dayjs } from 'dayjs'
 import type { Row } from '../../company'
 import { estimateOf } from '../../approvals/documents/estimates'
-import { dice, money, rate } from '../dice'
+import { dice, money, rate } from '../../dice'
 
 /** A report: its rows as the phone shows them, by column title, each with the day it belongs to. */
 export interface Report {

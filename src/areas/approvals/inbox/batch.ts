@@ -19,7 +19,7 @@ export async function agreeToAll(tasks: Task[], processCode: string, period: { y
     for (const [at, task] of tasks.entries()) {
       wait.tell(`正在审批 ${at + 1}/${tasks.length}`)
       const { sumApply: auditNum, equiPmentNo: _, ...fields } = taskParams(task, processCode, period)
-      const reply = await main.post(
+      const reply = await main.change(
         'processinfo/updateAuditType',
         { ...fields, auditNum, auditId: 'Y', auditNote: '同意', empNo: session.username, deptNo: session.deptNo },
         { waiting: false, refusal: false },

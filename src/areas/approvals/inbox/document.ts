@@ -2,8 +2,8 @@ import { reactive } from 'vue'
 import { useWindow } from '@/phone/windows'
 import { main, type Row } from '@/core/backends'
 import { session } from '@/core/session'
-import type { FieldDescriptor, HistoryRow } from '@/ui/approval'
-import { useRecord } from '@/ui/record'
+import type { FieldDescriptor, HistoryRow } from '@/ui/records/approval'
+import { useRecord } from '@/ui/records/record'
 import type { TaskParams } from './records'
 
 export interface ApprovalDocument {
@@ -18,10 +18,10 @@ export function useDocument(action: string) {
   const { billNo, processCode, lineNo, year, month, deptNoy = session.deptNo } = params
   return useRecord<ApprovalDocument>(
     () =>
-      main.post(
+      main.read(
         action,
         { billNo, processCode, deptNo: session.deptNo, empNo: session.username, lineNo, deptNoy, year, month },
-        { changes: false, waiting: false },
+        { method: 'POST', waiting: false },
       ),
     ({ bean, object, beans }) => ({
       record: bean ?? {},

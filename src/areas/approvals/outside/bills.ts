@@ -1,7 +1,7 @@
 import type { Row } from '@/core/backends'
 import { drawTemplate } from '@/core/templates'
 import { equals } from '@/core/values'
-import type { Column } from '@/ui/table'
+import type { Column } from '@/ui/tables/table'
 
 /** A row of the bill lists. */
 export interface BillRow {

@@ -45,7 +45,7 @@ const platforms: Partial<Record<string, Platform>> = {
 }
 
 async function personalAddress({ action, employee = 'toUserId', strict }: Platform) {
-  const reply = await main.get<never, string>(action, { [employee]: session.username }, { refusal: false })
+  const reply = await main.read<never, string>(action, { [employee]: session.username }, { refusal: false })
   if (typeof reply.object === 'string' && reply.object) return reply.object
   if (!reply.lost) toast((strict && reply.returnMessage) || networkFailure)
   return ''

@@ -9,7 +9,7 @@ function count(action: string, ofEmployee: boolean, show: (reply: Reply, counts:
   const latest = newest()
   return async (counts: Counts) => {
     const fields = ofEmployee ? { empNo: session.username } : {}
-    const reply = await latest(main.get(action, fields, { waiting: false, refusal: false }))
+    const reply = await latest(main.read(action, fields, { waiting: false, refusal: false }))
     if (reply && !reply.lost) show(reply, counts)
   }
 }

@@ -1,9 +1,9 @@
 import { main } from '@/core/backends'
 import { session } from '@/core/session'
-import { useChoices } from '@/ui/choices'
+import { useChoices } from '@/ui/fields/choices'
 
 const load = (action: string) => () =>
-  main.get(`documenttransfer/${action}`, { empNo: session.username }, { timeout: 150_000, waiting: false })
+  main.read(`documenttransfer/${action}`, { empNo: session.username }, { timeout: 150_000, waiting: false })
 
 export const constructionNumbers = () =>
   useChoices(load('getConstructionNumList'), 'ORDER_ID', ({ ORDER_ID, NOTE }) => `(${ORDER_ID})${NOTE}`)

@@ -1,7 +1,7 @@
 import { computed, reactive, shallowRef, watch } from 'vue'
 import { main } from '@/core/backends'
 import { alert } from '@/phone/dialogs'
-import type { Paging } from '@/ui/paging'
+import type { Paging } from '@/ui/lists/paging'
 
 /** What the user has entered for one row of a receipt list. */
 export interface Entry {
@@ -63,7 +63,7 @@ export function useEntries<T>(pages: Pick<Paging<T>, 'rows'>, { key, full, first
     forget: () => entries.clear(),
     /** Sends the change; when it is accepted what was entered for the rows shown and ticked is done with. */
     async send(action: string, fields: Record<string, string>, done: string, tell: (text: string) => unknown = alert) {
-      const reply = await main.get(action, fields, { changes: true, timeout: 150_000 })
+      const reply = await main.change(action, fields, { method: 'GET', timeout: 150_000 })
       if (!reply.ok) return
       for (const row of pages.rows) if (of(row).ticked) entries.delete(key(row))
       await reload()

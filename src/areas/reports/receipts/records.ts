@@ -1,4 +1,4 @@
-import type { InfoField } from '@/ui/info'
+import type { InfoField } from '@/ui/records/info'
 
 /** A report of finished work against a work order. */
 export interface WorkOrder {

@@ -1,6 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { main, newest } from '@/core/backends'
-import { type Choice, useChoices } from '@/ui/choices'
+import { type Choice, useChoices } from '@/ui/fields/choices'
 
 /** A row of the servers' pick lists: the value sent and the text shown. */
 interface PickRow {
@@ -10,7 +10,7 @@ interface PickRow {
 const timeout = 150_000
 
 export const usePickList = (action: string) =>
-  useChoices(() => main.get<PickRow>(action, {}, { timeout, waiting: false }), 'code', 'desc')
+  useChoices(() => main.read<PickRow>(action, {}, { timeout, waiting: false }), 'code', 'desc')
 
 const all = { text: '全部', value: '%' }
 
@@ -20,7 +20,7 @@ export function useServedChoice(action: string) {
   const value = ref(all.value)
   const latest = newest()
   async function load(fields: { chu?: string } = {}) {
-    const reply = await latest(main.get<PickRow>(action, fields, { timeout }))
+    const reply = await latest(main.read<PickRow>(action, fields, { timeout }))
     if (!reply?.ok) return
     choices.value = (reply.beans ?? []).map(({ code, desc }) => ({ text: desc, value: String(code) }))
     value.value = choices.value[0]?.value ?? ''

@@ -2,7 +2,7 @@ import type { Row } from '@/core/backends'
 import { dayFromNow, firstOfMonth, month } from '@/core/clock'
 import { contractType, dqzhye } from '@/core/helpers'
 import { session } from '@/core/session'
-import type { Column } from '@/ui/table'
+import type { Column } from '@/ui/tables/table'
 
 export interface QueryField {
   /** The field that the server reads. */

@@ -1,5 +1,5 @@
 import type { Row } from '@/core/backends'
-import type { Column } from '@/ui/table'
+import type { Column } from '@/ui/tables/table'
 
 /** The column that holds a row's key; it is never shown. */
 export const keyTitle = '主键'

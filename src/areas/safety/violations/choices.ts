@@ -1,0 +1,29 @@
+import { main } from '@/core/backends'
+import { alert } from '@/phone/dialogs'
+import { useChoices } from '@/ui/fields/choices'
+
+const quietly = (failure: string) => ({ waiting: false, failure: () => alert(failure) })
+
+export const useFactories = () =>
+  useChoices(() => main.read('aqhb/getAllFactory', {}, { failure: () => alert('查询部门失败!') }), 'ID', 'WORK_DESC')
+export const useTypes = (failure: string) =>
+  useChoices(() => main.read('aqhb/getIllegalType', {}, quietly(failure)), 'id', 'name')
+export const useLevels = (failure = '查询问题级别失败!') =>
+  useChoices(() => main.read('aqhb/getIllegalLevel', {}, quietly(failure)), 'id', 'name')
+export const usePunishments = () =>
+  useChoices(() => main.read('aqhb/getPunishLevelt', {}, quietly('查询处罚标准失败!')), 'id', 'name')
+
+/** The people of a factory; `none` tells that it has no one. */
+export function usePeople(factory: () => string | undefined, none: string, waiting: string | false = false) {
+  return useChoices(
+    async (factoryId) => {
+      const failure = () => alert('查询人员失败!')
+      const reply = await main.read('aqhb/getPersonByFactory', { factoryId }, { waiting, failure })
+      if (reply.ok && !reply.beans?.length) void alert(none)
+      return reply
+    },
+    'EID',
+    'NAME',
+    factory,
+  )
+}

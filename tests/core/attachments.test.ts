@@ -1,0 +1,82 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { h } from 'vue'
+import { main } from '@/core/backends'
+import { useAttachments } from '@/core/attachments'
+import AttachmentPicker from '@/ui/files/AttachmentPicker.vue'
+import Page from '@/ui/page/Page.vue'
+import { refuse } from '../../sandbox/company'
+import { net, nextFiles, startApp } from '../app'
+
+const file = (name: string, size = 2000) => new File([new Uint8Array(size)], name)
+
+async function pick(one: File) {
+  nextFiles(one)
+  await page.getByRole('button', { name: '上传附件' }).click()
+}
+
+/** A form with nothing but its documents. */
+async function openForm() {
+  const closed = vi.fn()
+  async function submit() {
+    const done = await attachments.sendAfter(async () => {
+      const reply = await main.change('pcinfo/insert')
+      return reply.ok && { pcInfoId: reply.bean?.pcInfoId }
+    })
+    if (done) closed()
+  }
+  const attachments = useAttachments('pcinfo/doUpload')
+  const company = await startApp({
+    page: () =>
+      h(Page, { title: '排产信息' }, () => [
+        h(AttachmentPicker, { attachments }),
+        h('button', { onClick: submit }, '保存'),
+      ]),
+  })
+  const records: string[] = []
+  const stored: string[] = []
+  company.main('pcinfo/insert', () => ({ bean: { pcInfoId: records.push('record') } }))
+  company.main('pcinfo/doUpload', ({ pcInfoId }, { files }) => {
+    if (files[0]!.name.endsWith('.exe')) return refuse('文件类型不允许')
+    stored.push(`${pcInfoId} ${files[0]!.name}`)
+    return new Response('')
+  })
+  return { records, stored, closed, save: () => page.getByRole('button', { name: '保存' }).click() }
+}
+
+test('a form without documents closes with its save', async () => {
+  const { closed, save, records } = await openForm()
+  net.answer = () => new Response('', { status: 500 })
+  await save()
+  await expect.element(page.getByText('网络连接失败')).toBeVisible()
+  expect(closed).not.toHaveBeenCalled()
+  net.answer = undefined
+  await save()
+  await expect.poll(() => closed.mock.calls).toHaveLength(1)
+  expect(records).toHaveLength(1)
+})
+
+test('what failed to upload is told and sent again, the record is not', async () => {
+  const { closed, save, records, stored } = await openForm()
+  await pick(file('大图.zip', 5 * 1024 * 1024 + 1))
+  await expect.element(page.getByText('超过5MB')).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).click()
+  for (const name of ['合同.pdf', '工具.exe', '图纸.dwg']) await pick(file(name))
+
+  await save()
+  await expect.element(page.getByText('文件类型不允许')).toBeVisible()
+  await expect.element(page.getByText('资料已保存')).toBeVisible()
+  expect(stored).toEqual(['1 合同.pdf', '1 图纸.dwg'])
+  expect(closed).not.toHaveBeenCalled()
+
+  await page.getByRole('button', { name: '删除工具.exe' }).click()
+  await pick(file('工具.zip'))
+  net.answer = () => new Response('', { status: 413 })
+  await save()
+  await expect.element(page.getByText('附件上传失败')).toBeVisible()
+  net.answer = undefined
+  await save()
+  await expect.poll(() => closed.mock.calls).toHaveLength(1)
+  expect(stored).toEqual(['1 合同.pdf', '1 图纸.dwg', '1 工具.zip'])
+  expect(records).toHaveLength(1)
+})

@@ -1,0 +1,108 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { h } from 'vue'
+import { cleanMarkup } from '@/core/markup'
+import ServerMarkup from '@/ui/records/ServerMarkup.vue'
+import { net, startApp } from '../app'
+
+test('server markup keeps its shape and loses what could act', () => {
+  const box = document.createElement('div')
+  box.innerHTML = cleanMarkup(
+    `
+    <table class="list"><tr><td colspan="2" onmouseover="steal()">甲<br><b>乙</b></td></tr></table>
+    <img src="http://pictures.test/a.png" onerror="steal()"><img src="data:image/png;base64,AA==">
+    <script>steal()</` +
+      `script><iframe src="http://a.test"></iframe><form action="http://a.test"><input name="x"></form>
+    <style>* { display: none }</style><svg onload="steal()"></svg><a href="data:text/html,x">d</a>
+    <p style="position: fixed; inset: 0; color: red; background: url(http://a.test/x)">丙</p>
+    <a href="JaVascript:steal('x')">丁</a><b data-call="deleteFile" data-arguments="[]">戊</b>`,
+  )
+  expect(box.querySelector('table.list td')!.innerHTML).toBe('甲<br><b>乙</b>')
+  expect(box.querySelectorAll('img[src]')).toHaveLength(2)
+  expect(box.querySelector('script, iframe, form, input, style, svg, a[href]')).toBeNull()
+  expect(box.innerHTML).not.toMatch(/ on\w+=|javascript|position|url\(/i)
+  expect(box.querySelector('p')!.style.color).toBe('red')
+  expect([...box.querySelectorAll('[data-call]')].map((one) => one.textContent)).toEqual(['丁'])
+  box.innerHTML = cleanMarkup('<i title="a > b onclick=c">one = 1</i>')
+  expect(box.querySelector('i[title="a > b onclick=c"]')!.textContent).toBe('one = 1')
+})
+
+test('markup made to stop the cleaner does not', { timeout: 4000 }, () => {
+  expect(cleanMarkup('<form><input name="removeAttribute"><input name="hasAttribute"></form>甲')).toBe('甲')
+  expect(cleanMarkup(`乙${'<a'.repeat(50_000)}`)).toBe('乙')
+})
+
+test.each([
+  [`onclick="return downFile('报价(1).pdf', this)"`, 'downFile', ['报价(1).pdf']],
+  [
+    `href="javascript:void(0)" onclick="event.stopPropagation(); downFile(&quot;a--&gt;b&quot;)"`,
+    'downFile',
+    ['a-->b'],
+  ],
+  [`href="javascript:void(downFile('%E5%9B%BE%201'))"`, 'downFile', ['图 1']],
+  [`href="javascript:downFile('100%')"`, 'downFile', ['100%']],
+  [`onclick="if (confirm('删除?')) deleteFile(12, 'a.pdf', $(this))"`, 'deleteFile', ['12', 'a.pdf']],
+  [`href="javascript:void(0)"`, undefined, undefined],
+])('the call in <a %s> is read', (attributes, name, values) => {
+  const box = document.createElement('div')
+  box.innerHTML = cleanMarkup(`<a ${attributes}>甲</a>`)
+  const { call, arguments: given } = box.querySelector('a')!.dataset
+  expect(call).toBe(name)
+  expect(given && JSON.parse(decodeURIComponent(given))).toEqual(values)
+})
+
+test('a page that deletes nothing shows no control for it', async () => {
+  const html = `<a onclick="downFile('x?fileName=a')">报价单</a><i onclick="deleteFile(12)">删除</i>`
+  await startApp({ page: () => h(ServerMarkup, { html }) })
+  await expect.element(page.getByText('报价单')).toBeVisible()
+  await expect.element(page.getByText('删除')).not.toBeVisible()
+})
+
+async function show(html: string, approval = false) {
+  const calls: unknown[] = []
+  const onCall = (...call: unknown[]) => calls.push(call)
+  const company = await startApp({ book: 'YYDK', page: () => h(ServerMarkup, { html, approval, onCall }) })
+  return { company, calls }
+}
+
+test('calls inside the markup reach the page, attachments download by themselves', async () => {
+  const saved = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
+  const { company, calls } = await show(
+    `<a href="#" onclick="downFile('/tqeweb/file/down?id=7&fileName=报价 单&1.pdf','x')">报价单</a>
+     <span class="deleteSpan" onclick="deleteFile(12,'报价\\'s.pdf',this)">删除</span>`,
+    true,
+  )
+  let asked = ''
+  company.main('file/down', ({ fileName, dataSource }) => {
+    asked = `${decodeURIComponent(fileName!)} ${dataSource}`
+    return new Response('pdf')
+  })
+  await page.getByRole('button', { name: '删除' }).click()
+  expect(calls).toEqual([['deleteFile', '12', "报价's.pdf"]])
+
+  await page.getByRole('button', { name: '报价单' }).click()
+  await expect
+    .poll(() => saved.mock.contexts.map((link) => (link as HTMLAnchorElement).download))
+    .toEqual(['报价 单&1.pdf'])
+  expect(asked).toBe('报价 单&1.pdf dataSource3')
+
+  net.answer = () => new Response('', { status: 500 })
+  await page.getByRole('button', { name: '报价单' }).click()
+  await expect.element(page.getByText('下载失败！')).toBeVisible()
+  saved.mockRestore()
+})
+
+test('a link leaves the app without a way back into it', async () => {
+  const { company } = await show(`<a href="http://news.test/1">新闻</a><a href="/oa/notice.html">通知</a>`)
+  company.app.get('/oa/notice.html', (c) => c.html('<script>steal()</script>'))
+  const link = page.getByRole('link', { name: '新闻' })
+  await expect.element(link).toHaveAttribute('target', '_blank')
+  await expect.element(link).toHaveAttribute('rel', 'noopener noreferrer')
+
+  const saved = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
+  await page.getByRole('link', { name: '通知' }).click()
+  await expect
+    .poll(() => saved.mock.contexts.map((one) => (one as HTMLAnchorElement).download))
+    .toEqual(['notice.html'])
+  saved.mockRestore()
+})

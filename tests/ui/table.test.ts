@@ -1,0 +1,124 @@
+import '@/theme.css'
+import { afterEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { type App, createApp, h, ref } from 'vue'
+import type { Row } from '@/core/backends'
+import DataTable from '@/ui/tables/DataTable.vue'
+import { type Column, mergeEqual, mergeGroups } from '@/ui/tables/table'
+import { linesOf } from '@/ui/tables/text-size'
+
+let app: App | undefined
+function show(props: () => { columns: Column[]; rows: Row[]; [name: string]: unknown }) {
+  document.body.innerHTML = '<main class="page" style="height: 700px"></main>'
+  app = createApp(() => h(DataTable as any, props()))
+  app.mount('.page')
+  return document.querySelector('.table-frame')!
+}
+afterEach(() => app?.unmount())
+const drawn = () => new Promise<void>((done) => requestAnimationFrame(() => requestAnimationFrame(() => done())))
+
+/** Each cell's height in rows; 0 where the cell above covers it. */
+const spans = ({ from, end }: { from: number[]; end: number[] }) =>
+  from.map((anchor, row) => (anchor === row ? end[row]! - row : 0)).join('')
+
+test.each([
+  ['equal neighbours, whatever stands beside them', 'a a b a', '2011'],
+  ['nothing', '', ''],
+])('joins %s', (_, texts, expected) => {
+  expect(spans(mergeEqual(texts.split(' ').filter(Boolean)))).toBe(expected)
+})
+
+test.each([
+  ['the first column by its value alone', 'A A A B', '', '3001'],
+  ['a column only beside equal texts', 'x x y x', 'A A A B', '2011'],
+  ['nothing beside other texts than the first time', 'x x x', 'A B B', '111'],
+  ['values that differ by brackets, hyphens and bars', 'A-1 A1 (5) 5 [5|', '', '20300'],
+  ['a value that comes back further down by itself', 'A A B A A', '', '20120'],
+])('joins by group: %s', (_, texts, left, expected) => {
+  const before = left ? left.split(' ') : undefined
+  expect(spans(mergeGroups(texts.split(' '), before, before ?? texts.split(' ')))).toBe(expected)
+})
+
+test('a long and wide table draws what is near the view, and every row and merged cell can be reached', async () => {
+  const rows = Array.from({ length: 2000 }, (_, no) => ({ mine: `${Math.floor(no / 500)}号矿`, no, name: `立柱${no}` }))
+  const columns: Column[] = [
+    { title: '煤矿', value: 'mine', merge: 'group' },
+    { title: '序号', value: 'no', align: 'right' },
+    ...Array.from({ length: 74 }, (_, at) => ({ title: `第${at}批`, value: 'name' })),
+  ]
+  const tapped: number[] = []
+  const frame = show(() => ({ columns, rows, onTap: (_: Row, index: number) => tapped.push(index) }))
+  await drawn()
+  expect(frame.querySelectorAll('td').length).toBeLessThan(1000)
+  expect(frame.clientHeight).toBe(700)
+
+  frame.scrollTop = 44 * 800
+  await drawn()
+  // Only the middle of the second mine's cell is drawn; its text stands in view and still means its first row.
+  await page.getByText('1号矿').click()
+  expect(tapped).toEqual([500])
+
+  // However the thumb goes back and forth, the rows in view stand whole and in order.
+  for (const top of [200, 1900, 1500, 60, 75, 400, 380, 0]) {
+    frame.scrollTop = 44 * top
+    await drawn()
+    const rows = [...frame.querySelectorAll<HTMLElement>('tr[data-row]')]
+    const names = rows.map((row) => row.lastElementChild!.textContent)
+    const first = Number(rows[0]!.dataset.row)
+    expect(first).toBeLessThanOrEqual(top)
+    expect(names).toEqual(rows.map((_, at) => `立柱${first + at}`))
+  }
+
+  frame.scrollTop = frame.scrollHeight
+  frame.scrollLeft = frame.scrollWidth
+  await drawn()
+  const last = frame.querySelector('[aria-rowindex="2001"]')!
+  expect(last.lastElementChild!.textContent).toContain('立柱1999')
+  expect(last.getBoundingClientRect().bottom).toBeCloseTo(frame.getBoundingClientRect().bottom, -1)
+  expect(last.lastElementChild!.getBoundingClientRect().right).toBeCloseTo(frame.getBoundingClientRect().right, -1)
+  await expect.element(page.getByRole('columnheader', { name: '第73批' })).toBeInViewport()
+  await expect.element(page.getByRole('columnheader', { name: '煤矿' })).toBeInViewport()
+})
+
+test('no text takes more lines than its row has room for: rows would jump while the table scrolls', () => {
+  const texts = [
+    '本项目为综采工作面液压支架整体更新改造，包括立柱、千斤顶、阀组、胶管及电液控制系统的供货与安装调试，工期九十天',
+    '质保金10%，ZY12000/28/64D共12.5吨(台)的供货：按《安全规程》φ200/φ140执行！',
+    '第3批 2026-12-05 到货\nHT-26001/PM32-A',
+  ]
+  const box = document.createElement('p')
+  document.body.replaceChildren(box)
+  for (let room = 80; room < 200; room += 3) {
+    box.style.cssText = `width: ${room}px; margin: 0; font-size: 13px; line-height: 18px; white-space: pre-line`
+    for (const text of texts) {
+      box.textContent = text
+      expect(linesOf(text, room), `${text} in ${room} px`).toBeGreaterThanOrEqual(box.offsetHeight / 18)
+    }
+  }
+})
+
+test('rows are ticked anywhere, singly or all', async () => {
+  const ticked = ref<Row[]>([])
+  const ticks = ref<boolean | string>(true)
+  const rows = [{ name: '甲' }, { name: '乙' }]
+  show(() => ({
+    columns: [{ title: '名称', value: 'name' }],
+    rows,
+    ticks: ticks.value,
+    ticked: ticked.value,
+    'onUpdate:ticked': (now: Row[]) => (ticked.value = now),
+  }))
+  await page.getByText('乙').click()
+  expect(ticked.value).toEqual([rows[1]])
+  await page.getByLabelText('全选').click()
+  expect(ticked.value).toHaveLength(2)
+  await page.getByLabelText('选择第1行').click()
+  expect(ticked.value).toEqual([rows[1]])
+
+  ticks.value = 'fixed'
+  await page.getByText('甲').click()
+  expect(ticked.value).toEqual([rows[1]])
+  ticks.value = 'one'
+  await page.getByText('甲').click()
+  expect(ticked.value).toEqual([rows[0]])
+})
