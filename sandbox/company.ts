@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { coming } from './main/coming-cells'
 import { people, type Person } from './people'
 
 export type Row = Record<string, any>
@@ -28,6 +29,8 @@ export interface Cell {
   butName?: string
   roles?: string[]
   books?: ('JT' | 'YYDK' | 'GXGS')[]
+  /** Its area is still to be built; `waiting` is what seems to wait under it. */
+  coming?: { waiting?: number }
 }
 export type Tab = 'approve' | 'query' | 'service'
 
@@ -39,6 +42,15 @@ export const bare = (value: unknown) =>
   new Response(typeof value === 'string' ? value : JSON.stringify(value), {
     headers: { 'Content-Type': typeof value === 'string' ? 'text/plain; charset=utf-8' : 'application/json' },
   })
+
+/** Records that each company has once, built when they are first wanted: `const orders = perCompany(…)`, `orders(company)`. */
+export function perCompany<T>(make: (company: Company) => T) {
+  const made = new WeakMap<Company, T>()
+  return (company: Company): T => {
+    if (!made.has(company)) made.set(company, make(company))
+    return made.get(company)!
+  }
+}
 
 const areas = import.meta.glob<(company: Company) => void>('./*/**/index.ts', { import: 'default' })
 
@@ -62,18 +74,32 @@ async function readCall(request: Request, path: Record<string, string>) {
 /** A whole company of one visitor: it keeps state, moves records on and refuses what the real one would. */
 export async function openCompany() {
   const app = new Hono()
-  const cells: Record<Tab, Cell[]> = { approve: [], query: [], service: [] }
+  const cells: Record<Tab, Cell[]> = structuredClone(coming)
+  const sections: { title: string; html: () => string }[] = []
+  const actions = new Set<string>()
   const badges = new Map<string, (employeeNo: string) => number>()
   let actor: Person | undefined
   let clockOffset = 0
 
-  const backend = (base: string) => (action: string, handler: Handler) =>
-    app.all(`${base}/${action.replace(/^\//, '')}`, async (c) => {
+  const backend = (base: string) => (action: string, handler: Handler) => {
+    const path = `${base}/${action.replace(/^\//, '')}`
+    const shape = path.replace(/:\w+/g, ':')
+    if (actions.has(shape)) throw new Error(`Two areas answer ${path}`)
+    actions.add(shape)
+    app.all(path, async (c) => {
       const { fields, call } = await readCall(c.req.raw, c.req.param() as Record<string, string>)
       const answer = await handler(fields, call)
       if (answer instanceof Response) return answer
       return c.json({ returnCode: 0, returnMessage: '', ...(answer as Row) })
     })
+  }
+
+  function addCell(list: Cell[], cell: Cell) {
+    const line = list.findIndex(({ coming, id, url }) => coming && (id === cell.id || (url && url === cell.url)))
+    if (line >= 0) list[line] = cell
+    // What works stands before what is still to come.
+    else list.splice(list.findLastIndex((one) => !one.coming) + 1, 0, cell)
+  }
 
   const company = {
     /** For addresses outside the three back ends: files, outside services and systems. */
@@ -91,9 +117,13 @@ export async function openCompany() {
     /** The day and time of the company; a tester can set it. */
     now: () => new Date(Date.now() + clockOffset),
     setClock: (time?: Date) => (clockOffset = time ? time.getTime() - Date.now() : 0),
-    /** Adds cells to a tab's menu. */
-    menu: (tab: Tab, ...more: Cell[]) => void cells[tab].push(...more),
+    /** Adds cells to a tab's menu; one that was announced as coming takes the place of its line. */
+    menu: (tab: Tab, ...more: Cell[]) => more.forEach((cell) => addCell(cells[tab], cell)),
     cells,
+    /** Adds a section to `/sandbox`, for what lies outside the app; `html` is asked whenever the page is shown. */
+    section: (title: string, html: string | (() => string)) =>
+      void sections.push({ title, html: typeof html === 'string' ? () => html : html }),
+    sections,
     /** Tells how much waits for an employee under a menu cell. */
     badge: (cell: string, count: (employeeNo: string) => number) => void badges.set(cell, count),
     badges,

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { type Company, refuse } from '../company'
+import { type Company, perCompany, refuse } from '../company'
 
 /** One step of a document's approval chain. */
 interface Step {
@@ -42,13 +42,23 @@ export interface Document extends Start {
 }
 
 const time = (date: Date) => dayjs(date).format('YYYY-MM-DD HH:mm')
-const documents = new WeakMap<Company, Document[]>()
+const documents = perCompany((): Document[] => [])
+/** What still has to hand in the documents that a company starts with. */
+const seeds = perCompany((): (() => unknown)[] => [])
+
+/** `seed` starts an area's first documents; it runs before anybody looks for one, and not earlier. */
+export const seedApprovals = (company: Company, seed: () => unknown) => void seeds(company).push(seed)
 
 /** Every document that is or was under approval in this company. */
 export function approvals(company: Company) {
-  const all = documents.get(company) ?? []
-  documents.set(company, all)
-  return all
+  for (const seed of seeds(company).splice(0)) seed()
+  return documents(company)
+}
+
+/** Gives a process its cell in the approve tab, which counts what waits. */
+export function approvalCell(company: Company, code: string, text: string, group: string) {
+  company.menu('approve', { id: code, text, group, roles: ['approver'] })
+  company.badge(code, (empNo) => waitingFor(company, empNo, code).length)
 }
 
 /** The step at which a document waits; none once it is decided. */
@@ -61,12 +71,11 @@ export const waitingFor = (company: Company, empNo: string, processCode?: string
 
 /**
  * Sends a document on its way: it waits for the first of its approvers and counts in his approve tab,
- * where its process needs a cell: `menu('approve', { id: processCode, … })`. Other areas start theirs here too.
+ * where its process needs a cell: `approvalCell`. Other areas start theirs here too.
  */
 export function startApproval(company: Company, start: Start) {
-  const all = approvals(company)
+  const all = documents(company)
   const lineNo = String(all.length + 1)
-  const { processCode } = start
   const document: Document = {
     ...start,
     date: start.date ?? company.now(),
@@ -78,7 +87,6 @@ export function startApproval(company: Company, start: Start) {
     }),
   }
   all.push(document)
-  company.badge(processCode, (empNo) => waitingFor(company, empNo, processCode).length)
   return document
 }
 

@@ -1,7 +1,18 @@
 import dayjs from 'dayjs'
 import { type Company, refuse, type Row } from '../company'
 import { portrait, sampleFile } from '../files'
-import { approvals, decide, recordOf, startApproval, taskOf, taskRow, waitingFor, waitingStep } from './flow'
+import {
+  approvalCell,
+  approvals,
+  seedApprovals,
+  decide,
+  recordOf,
+  startApproval,
+  taskOf,
+  taskRow,
+  waitingFor,
+  waitingStep,
+} from './flow'
 import { processes } from './processes'
 
 const askers = [
@@ -42,22 +53,21 @@ function seed(company: Company) {
 
 export default (company: Company) => {
   const { main, menu, employee, now } = company
-  for (const { code, text, group } of processes) menu('approve', { id: code, text, group, roles: ['approver'] })
+  for (const { code, text, group } of processes) approvalCell(company, code, text, group)
   menu(
     'query',
     { id: 'backlog', text: '我的待办', group: '审批', url: 'count/backlog-list' },
     { id: 'unapprove', text: '我的待批', group: '审批', url: 'count/unapprove-list' },
   )
-  seed(company)
-  const all = approvals(company)
+  seedApprovals(company, () => seed(company))
   const find = ({ processCode, billNo, lineNo }: Row) =>
-    all.find((one) => one.processCode === processCode && one.billNo === billNo && one.lineNo === lineNo)
+    approvals(company).find((one) => one.processCode === processCode && one.billNo === billNo && one.lineNo === lineNo)
 
   main('processinfo/getUnApprovedList', (fields) => ({
     beans: page(waitingFor(company, employee(), fields.processCode), fields).map((one) => taskRow(one, employee())),
   }))
   main('processinfo/getApprovedList', (fields) => {
-    const decided = all.filter(
+    const decided = approvals(company).filter(
       ({ processCode, steps }) =>
         processCode === fields.processCode && steps.some(({ empNo, state }) => empNo === employee() && state !== 'N'),
     )
@@ -113,7 +123,7 @@ export default (company: Company) => {
   }))
   // What the employee has asked for or agreed to and what still waits for others.
   main('report/getUnApproveListInfoList', (fields) => {
-    const open = all.filter((one) => {
+    const open = approvals(company).filter((one) => {
       const step = waitingStep(one)
       return (
         step &&

@@ -1,24 +1,25 @@
 import type { Cell, Tab } from '../company'
 
+type Row = [text: string, url: string, code?: string, waiting?: number]
+const group =
+  (name: string, roles?: string[]) =>
+  (...rows: Row[]): Cell[] =>
+    rows.map(([text, url, id = url, waiting]) => ({ id, text, url, group: name, roles, coming: { waiting } }))
+
+const codes = (name: string, cells: Record<string, string>, waiting: Record<string, number> = {}): Cell[] =>
+  Object.entries(cells).map(([id, text]) => ({
+    id,
+    text,
+    group: name,
+    roles: ['approver'],
+    coming: { waiting: waiting[id] },
+  }))
+
 /**
  * Menu cells of areas that are still to be built, with the page paths that the real menus carry. An area that adds
  * a cell of its own with the same id or page takes its place; its line here can then go.
  */
-export interface ComingCell extends Cell {
-  /** How much seems to wait under the cell. */
-  waiting?: number
-}
-
-type Row = [text: string, url: string, code?: string, waiting?: number]
-const group =
-  (name: string, roles?: string[]) =>
-  (...rows: Row[]): ComingCell[] =>
-    rows.map(([text, url, id = url, waiting]) => ({ id, text, url, group: name, roles, waiting }))
-
-const codes = (name: string, cells: Record<string, string>, waiting: Record<string, number> = {}): ComingCell[] =>
-  Object.entries(cells).map(([id, text]) => ({ id, text, group: name, roles: ['approver'], waiting: waiting[id] }))
-
-export const coming: Record<Tab, ComingCell[]> = {
+export const coming: Record<Tab, Cell[]> = {
   approve: [
     ...codes(
       '招标投标',

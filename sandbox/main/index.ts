@@ -1,5 +1,4 @@
-import { type Company, refuse, type Tab } from '../company'
-import { coming, type ComingCell } from './coming-cells'
+import { type Cell, type Company, refuse, type Tab } from '../company'
 
 const tabs: Record<string, Tab> = { APPSP: 'approve', APPCX: 'query', APPYW: 'service' }
 /** The actions that give an employee his address in an outside system. */
@@ -12,18 +11,15 @@ const platforms = {
 }
 
 export default ({ main, cells, badges, actor, employee }: Company) => {
-  function cellsOf(tab: Tab, book?: string): ComingCell[] {
-    const own = cells[tab]
-    const taken = new Set(own.flatMap(({ id, url }) => [id, url]))
-    const all = [...own, ...coming[tab].filter(({ id, url }) => !taken.has(id) && !(url && taken.has(url)))]
+  function cellsOf(tab: Tab, book?: string) {
     const person = actor()
-    return all.filter(
+    return cells[tab].filter(
       ({ roles, books }) =>
         (!roles || person?.isAdmin || roles.some((role) => person?.roles.includes(role))) &&
         (!book || !books || books.some((one) => one === book)),
     )
   }
-  const waiting = (cell: ComingCell) => badges.get(cell.id)?.(employee()) ?? cell.waiting ?? 0
+  const waiting = (cell: Cell) => badges.get(cell.id)?.(employee()) ?? cell.coming?.waiting ?? 0
   const waitingUnder = (id: string) => {
     const cell = cellsOf('service').find((one) => one.id === id)
     return cell ? waiting(cell) : 0

@@ -38,9 +38,10 @@ test('an agreed task leaves the list at its place and waits for the next approve
   const list = document.querySelector('[data-window="approve/approve-list-c"] .page')!
   const text = tasks().nth(5).element().textContent!
   const task = tasks().filter({ hasText: text })
-  await task.click()
+  task.element().scrollIntoView({ block: 'center' })
   const place = list.scrollTop
   expect(place).toBeGreaterThan(0)
+  await task.click()
 
   const sent = watch('processinfo/updateAuditType')
   await screen().getByRole('textbox').fill('  数量已核对 ')

@@ -31,7 +31,7 @@ const script = `
   setInterval(showCodes, 2000)`
 
 /** What a tester needs beside the app: accounts, codes, push messages and the company's day. */
-export function testerPage({ app, people, person, now, setClock }: Company, letters: Letter[]) {
+export function testerPage({ app, people, person, now, setClock, sections }: Company, letters: Letter[]) {
   app.get('/sandbox', () => {
     const rows = people.map(
       (one) =>
@@ -51,6 +51,7 @@ export function testerPage({ app, people, person, now, setClock }: Company, lett
         <button type="button" onclick="setClock(new Date(field('time')).getTime())">设定</button>
         <button type="button" class="plain" onclick="setClock('')">恢复</button></form>
         <small>刷新应用后生效。</small></section>
+      ${sections.map(({ title, html }) => `<section><h2>${safe(title)}</h2>${html()}</section>`).join('')}
       <section><h2>账号</h2><table><tr><th>账号<th>姓名<th>部门<th>密码${rows.join('')}</table></section>
       <script>${script}; showClock(${now().getTime()})</script>`,
     )

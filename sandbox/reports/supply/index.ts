@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { type Company, refuse } from '../../company'
-import { dice, lazy, money, rate, sum } from '../../dice'
-import { customers, type Item, items, seed, stores } from './records'
+import { dice, money, rate, sum } from '../../dice'
+import { customers, type Item, items, steel, stores } from '../../steel'
 
 const itemFields = ({ no, note, grade, graph, material }: Item) => ({
   ITEM_NO: no,
@@ -12,8 +12,9 @@ const itemFields = ({ no, note, grade, graph, material }: Item) => ({
 })
 const between = (date: string, from = '', to = '') => date >= from && date <= (to || '9999')
 
-export default ({ main, menu, employee, actor, now }: Company) => {
-  const records = lazy(() => seed(dayjs(now())))
+export default (company: Company) => {
+  const { main, menu, employee, actor, now } = company
+  const records = () => steel(company)
   /** "202603" → its first days as text, to compare with a date. */
   const inMonth = (date: string, month = '') => date.replace('-', '').startsWith(month || 'none')
   const monthStart = (month = '') => `${month.slice(0, 4)}-${month.slice(4)}-01`

@@ -1,5 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs'
-import { dice } from '../../dice'
+import { perCompany } from './company'
+import { dice } from './dice'
 
 export const stores = [
   { stockNo: '101', note: '钢板库' },
@@ -31,7 +32,7 @@ export const customers = [
   opening: ((at * 7919) % 90) * 10000,
 }))
 
-const suppliers = [
+export const suppliers = [
   '江北钢铁销售有限公司',
   '津海特钢有限公司',
   '恒通密封科技有限公司',
@@ -70,7 +71,8 @@ export const items = (
 export type Item = (typeof items)[number]
 
 /** What the supply company bought, sold, was paid and has in store, up to today. */
-export function seed(today: Dayjs) {
+export const steel = perCompany(({ now }) => {
+  const today = dayjs(now())
   const { number, pick } = dice(2026)
   const day = (date: Dayjs) => date.format('YYYY-MM-DD')
   const within = (days: number) => today.subtract(number(0, days), 'day')
@@ -140,4 +142,4 @@ export function seed(today: Dayjs) {
     verified: at % 4 ? 'Y' : 'N',
   }))
   return { sales, payments, contracts, purchases, stock, prices, suppliers }
-}
+})
