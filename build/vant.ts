@@ -20,8 +20,9 @@ const iconFont: Plugin = {
 function vantComponent(tag: string) {
   const name = /^Van([A-Z].*)/.exec(tag)?.[1]
   const folder = name?.replace(/\B[A-Z]/g, '-$&').toLowerCase()
-  return name ? { name, from: 'vant', sideEffects: `vant/es/${folder}/style/index.mjs` } : undefined
+  const source = name === 'Field' ? { name: 'TextField', from: '@/ui/fields/text-field' } : { name, from: 'vant' }
+  return name ? { ...source, sideEffects: `vant/es/${folder}/style/index.mjs` } : undefined
 }
 
-/** `van-…` tags import their component and its styles by themselves. */
+/** `van-…` tags import their component and its styles by themselves; `van-field` is our own kind of it. */
 export const vant = [iconFont, Components({ dirs: [], dts: false, resolvers: [vantComponent] })]

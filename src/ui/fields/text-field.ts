@@ -1,0 +1,23 @@
+import { Field, type FieldProps } from 'vant'
+import type { SetupContext } from 'vue'
+
+/** What a label is called inside a sentence. */
+export const nameOf = (label: unknown) => String(label ?? '').replace(/^\*|\s*[:：]\s*$/g, '')
+
+const invitation = ({ label, readonly, disabled }: FieldProps) =>
+  label && !readonly && !disabled ? `请输入${nameOf(label)}` : undefined
+
+/**
+ * What `<van-field>` stands for in every page (`build/vant.ts`): Vant's field, which says 请输入… while it is empty,
+ * unless the page gives a placeholder. It is for typing: what is picked is a `PickField`, what is read an `InfoList`.
+ */
+export const TextField = {
+  ...Field,
+  setup: (props: FieldProps, context: SetupContext) =>
+    Field.setup!(
+      new Proxy(props, {
+        get: (own, key) => (key === 'placeholder' ? (own.placeholder ?? invitation(own)) : Reflect.get(own, key)),
+      }) as never,
+      context as never,
+    ),
+}
