@@ -88,7 +88,7 @@ test('a customer opens with the month that was asked for, not the one just picke
   await startApp({ page: 'count/gxinforeport', book: 'GXGS' })
   const [year, month] = day().split('-')
   await query()
-  await expect.element(screen().getByText(`${year}${month}`)).toBeVisible()
+  await expect.element(screen().getByText(`${year}-${month}`)).toBeVisible()
   await unfold()
   await screen().getByLabelText('查询年月').click()
   await page.getByText(`${+year! - 1}`, { exact: true }).click()
