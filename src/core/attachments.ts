@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import { alert, toast } from '@/phone/dialogs'
 import { pickFile } from '@/phone/camera'
 import { downloadFile } from '@/phone/files'
-import { type Fields, main } from './backends'
+import { type Fields, main, notRefused } from './backends'
 import { companyType, settings } from './settings'
 
 /**
@@ -64,6 +64,7 @@ export function useAttachments(action: string, { bare = false } = {}) {
           timeout: false,
           waiting: '正在上传附件',
           reply: 'any',
+          success: notRefused,
           failure: '附件上传失败，请重新上传',
         },
       )

@@ -1,24 +1,10 @@
 import { toast } from '@/phone/dialogs'
 import { startWaiting } from '@/phone/waiting'
+import { envelopeReply, outsideReply, type Reader, type Reply, type Row, safetyReply } from './replies'
 import { getASUrlNoParam, getBidUrlNoParameter, getEhsUrlNoParameter, getUrl, getUrlNoParameter } from './settings'
 
-export type Row = Record<string, any>
+export { codeZero, notRefused, type Reply, type Row } from './replies'
 export type Fields = Record<string, string | number | boolean | null | undefined>
-
-export interface Reply<Bean = Row, Value = Row> {
-  /** The server did what was asked. When false, the user has been told already. */
-  ok: boolean
-  /** No answer came at all: time-out, no network, a broken reply. */
-  lost: boolean
-  returnCode?: number | string
-  /** The server's text for the user, whichever field it came in; "" without one. */
-  returnMessage: string
-  bean?: Bean
-  beans?: Bean[]
-  object?: Value
-  /** The whole reply, for servers that use no envelope: a list, a number, a text. */
-  body?: any
-}
 
 export interface Options {
   /** Milliseconds without a sign of the server, beside what sending a large body takes; `false` waits for ever. */
@@ -31,10 +17,10 @@ export interface Options {
   failure?: string | false | (() => unknown)
   /** Shows a refusal: as a toast, otherwise, or (`false`) not at all. */
   refusal?: ((text: string) => unknown) | false
-  /** Decides whether a reply is a success; without it a `returnCode` that is there and not 0 is a refusal. */
+  /** Decides whether a reply is a success; without it the back end's own rule holds (`replies.ts`). */
   success?: (reply: Reply) => boolean
   /** How the reply is read; `any` takes what is not JSON as text. */
-  reply?: 'json' | 'text' | 'any'
+  reply?: 'json' | 'json or nothing' | 'text' | 'any'
   /** The reply's character set where it is not UTF-8. */
   charset?: string
   /** How the fields travel in a POST. */
@@ -47,11 +33,30 @@ export const networkFailure = '网络连接失败，请重新尝试一下'
 
 const underWay = new Set<string>()
 
-/** Form encoding: a missing value is left out, null travels as an empty field. */
-export function form(fields: Fields) {
+/**
+ * Form encoding: a missing value is left out, null travels as an empty field,
+ * and a list of records in nested fields: `itemS[0][description]`.
+ */
+export function form(fields: Record<string, unknown>) {
   const query = new URLSearchParams()
-  for (const [name, value] of Object.entries(fields)) if (value !== undefined) query.append(name, String(value ?? ''))
+  function write(name: string, value: unknown) {
+    if (isRows(value))
+      for (const [at, row] of value.entries())
+        for (const [field, inner] of Object.entries(row)) write(`${name}[${at}][${field}]`, inner)
+    else if (value !== undefined) query.append(name, String(value ?? ''))
+  }
+  for (const [name, value] of Object.entries(fields)) write(name, value)
   return query
+}
+const isRows = (value: unknown): value is Row[] =>
+  Array.isArray(value) && value.every((row) => row && typeof row === 'object')
+
+/** An action with values in it, each encoded by itself: path`app/ehs/ehsInspectionLog/refuse/${id}/${reason}`. */
+export const path = (parts: TemplateStringsArray, ...values: unknown[]) => String.raw(parts, ...values.map(segment))
+function segment(value: unknown) {
+  // However they are encoded, a browser takes "." and ".." for steps between folders.
+  const text = String(value ?? '').replace(/^\.\.?$/, (dots) => '．'.repeat(dots.length))
+  return form({ '': text }).toString().slice(1).replaceAll('+', '%20')
 }
 
 function multipart(fields: Record<string, unknown>) {
@@ -64,24 +69,6 @@ function multipart(fields: Record<string, unknown>) {
     }
   }
   return data
-}
-
-const list = (value: unknown) => (Array.isArray(value) ? value : undefined)
-const record = (value: unknown) => (value && typeof value === 'object' ? value : undefined)
-
-function read(body: any): Reply {
-  const envelope = body && typeof body === 'object' && !Array.isArray(body) ? body : {}
-  const { returnCode, returnMessage, msg, bean, beans, object } = envelope
-  return {
-    ok: returnCode === undefined || returnCode === null || String(returnCode) === '0',
-    lost: false,
-    returnCode,
-    returnMessage: String(returnMessage || msg || ''),
-    bean: record(bean) as Row | undefined,
-    beans: list(beans),
-    object: object ?? undefined,
-    body,
-  }
 }
 
 /** How long, in milliseconds, a body is on its way where the network is bad: 8 kB get through in a second. */
@@ -114,6 +101,7 @@ async function fetchBody(address: string, init: RequestInit, timeout: number | f
     clearTimeout(timer)
   }
   if (reply === 'text') return text
+  if (reply === 'json or nothing' && !text.trim()) return undefined
   try {
     return JSON.parse(text)
   } catch (error) {
@@ -124,6 +112,7 @@ async function fetchBody(address: string, init: RequestInit, timeout: number | f
 
 /** Sends one request. It never throws, and what failed has been shown when it answers. */
 async function send(
+  read: Reader,
   changes: boolean,
   address: string,
   fields: Record<string, any>,
@@ -150,7 +139,7 @@ async function send(
   }
   const wait = waiting === false ? undefined : startWaiting(waiting === true ? '' : waiting, changes)
   try {
-    const reply = read(await fetchBody(address, init, timeout, options))
+    const reply = read(await fetchBody(address, init, timeout, options), changes)
     if (success) reply.ok = success(reply)
     if (!reply.ok && refusal) refusal(reply.returnMessage || '操作没有成功，请重新尝试一下')
     return reply
@@ -166,11 +155,13 @@ async function send(
 
 type Address = (action: string, bare?: boolean) => string
 
-function backend(address: Address) {
+function backend(address: Address, read: Reader = envelopeReply, usual: Options = {}) {
   const request =
     (changes: boolean) =>
     <Bean = Row, Value = Row>(action: string, fields: Record<string, any> = {}, options: Options = {}) =>
-      send(changes, address(action, options.bare), fields, options) as Promise<Reply<Bean, Value>>
+      send(read, changes, address(action, options.bare), fields, { ...usual, ...options }) as Promise<
+        Reply<Bean, Value>
+      >
   return {
     /** Asks for something. */
     read: request(false),
@@ -181,7 +172,7 @@ function backend(address: Address) {
 
 /** Reads from a service outside the company, by its whole address. */
 export const ask = (address: string, fields: Fields = {}, options: Options = {}) =>
-  send(false, address, fields, options)
+  send(outsideReply, false, address, fields, options)
 
 /** The main back end: nearly every area. An action may carry a query of its own. */
 export const main = backend((action, bare) =>
@@ -189,8 +180,8 @@ export const main = backend((action, bare) =>
 )
 /** The bidding back office. */
 export const bidding = backend((action) => getBidUrlNoParameter(action))
-/** The safety back end: no envelope, ids in the path. */
-export const safety = backend((action) => getEhsUrlNoParameter(action))
+/** The safety back end: no envelope (see `safetyReply`), values in the address (see `path`). */
+export const safety = backend((action) => getEhsUrlNoParameter(action), safetyReply, { reply: 'json or nothing' })
 
 /** Lets only the answer to the newest question through; older ones come back as undefined. */
 export function newest() {

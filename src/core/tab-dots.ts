@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import { main, newest } from './backends'
 import { session } from './session'
 import { settings } from './settings'
+import { sum } from './values'
 
 interface News {
   approve: boolean
@@ -27,7 +28,7 @@ async function askTasks() {
   const rows = (await latest.tasks(question))?.beans
   if (!rows) return
   news.approve = rows.length > 0
-  news.tasks = rows.reduce((sum, row) => sum + (Number(row.NUM) || 0), 0)
+  news.tasks = sum(rows, 'NUM')
 }
 
 async function askVersion() {

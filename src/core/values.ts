@@ -32,3 +32,26 @@ export const toText = (value: unknown) => String(value ?? '')
 /** Two decimals, halves rounded away from zero; `none` where the value is no number. */
 export const twoDecimals = (value: number, none = '-') =>
   Number.isNaN(value) ? none : value.toFixed(2).replace(/^-(0\.00)$/, '$1')
+
+/** A text joined of a server's values, of which any may be missing: words`${row.GRADE} ${row.GRAPH_NO}`. */
+export const words = (parts: TemplateStringsArray, ...values: unknown[]) =>
+  String.raw({ raw: parts }, ...values.map(toText)).trim()
+
+/** 1 and "1" are the same state or id; other than with `equals`, 0 is not "" and "01" is not 1. */
+export const same = (a: unknown, b: unknown) => toText(a) === toText(b)
+
+/** A cell as it reads: "1,234.50" is 1234.5, an empty one or a word 0. */
+export const toAmount = (value: unknown) => parseFloat(toText(value).replace(/[,，]/g, '')) || 0
+
+/** Adds a column up as it is written: 0.1 and 0.2 make 0.3. */
+export function sum<T>(rows: readonly T[] | undefined, field: keyof T | ((row: T) => unknown)) {
+  const amounts = (rows ?? []).map((row) => toAmount(typeof field === 'function' ? field(row) : row[field]))
+  const decimals = amounts.reduce((most, amount) => Math.max(most, String(amount).split('.')[1]?.length ?? 0), 0)
+  return Number(amounts.reduce((all, amount) => all + amount, 0).toFixed(Math.min(decimals, 8)))
+}
+
+/** A sum with two decimals, rounded as it is written: 1.005 is 1.01, where `toFixed` says 1.00. */
+export const money = (amount: number) =>
+  amount
+    .toLocaleString('en', { minimumFractionDigits: 2, maximumFractionDigits: 2, useGrouping: false })
+    .replace(/^-(0\.00)$/, '$1')

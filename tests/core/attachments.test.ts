@@ -66,7 +66,7 @@ test('what failed to upload is told and sent again, the record is not', async ()
   await save()
   await expect.element(page.getByText('文件类型不允许')).toBeVisible()
   await expect.element(page.getByText('资料已保存')).toBeVisible()
-  expect(stored).toEqual(['1 合同.pdf', '1 图纸.dwg'])
+  await expect.poll(() => stored).toEqual(['1 合同.pdf', '1 图纸.dwg'])
   expect(closed).not.toHaveBeenCalled()
 
   await page.getByRole('button', { name: '删除工具.exe' }).click()
