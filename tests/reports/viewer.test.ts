@@ -93,7 +93,7 @@ test('a customer opens with the month that was asked for, not the one just picke
   await screen().getByLabelText('查询年月').click()
   await page.getByText(`${+year! - 1}`, { exact: true }).click()
   await page.getByRole('button', { name: '确认' }).click()
-  await expect.element(screen().getByLabelText('查询年月')).toHaveValue(`${+year! - 1}${month}`)
+  await expect.element(screen().getByLabelText('查询年月')).toHaveValue(`${+year! - 1}-${month}`)
   await rows().nth(1).click()
   await expect.element(screen().getByRole('heading', { name: '购销情况明细' })).toBeVisible()
   await expect.element(screen().getByRole('heading', { name: /公司/ })).toBeVisible()
