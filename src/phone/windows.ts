@@ -1,4 +1,14 @@
-import { type Component, inject, type InjectionKey, markRaw, onMounted, onUnmounted, reactive } from 'vue'
+import {
+  type Component,
+  inject,
+  type InjectionKey,
+  markRaw,
+  onMounted,
+  onUnmounted,
+  reactive,
+  type Ref,
+  watch,
+} from 'vue'
 import { alert, toast } from './dialogs'
 import { mustStay } from './waiting'
 
@@ -27,6 +37,8 @@ export interface PhoneWindow {
   failure?: unknown
   readonly handlers: Map<string, Set<(detail: any) => void>>
   readonly backHooks: Set<BackHook>
+  /** Whether they are shown, for the sheets that lie open over the page; the newest last. */
+  readonly sheets: Set<Ref<boolean>>
   leaving?: boolean
   closed?: boolean
 }
@@ -108,6 +120,7 @@ export function openWindow(path: string, params: Params = {}, options: OpenOptio
     hidden: options.hidden ?? false,
     handlers: markRaw(new Map()),
     backHooks: markRaw(new Set()),
+    sheets: markRaw(new Set()),
     ...(options.load ? undefined : ready.get(path)),
   }) as PhoneWindow
   windows.push(opened)
@@ -193,11 +206,19 @@ export function fire(target: string | PhoneWindow | undefined, name: string, det
 
 /** The one road back: header, back key, browser and swipe all end here. */
 export async function goBack(w = topWindow()) {
-  if (!w || w.closed || w.leaving) return
-  if (mustStay()) return
+  if (!w || mustStay()) return
+  const seen = [w, ...windows.filter((child) => child.parent?.key === w.key && !child.hidden)]
+  const sheet = seen.flatMap((one) => [...one.sheets]).findLast((shown) => shown.value)
+  if (sheet) sheet.value = false
+  else await leave(w)
+}
+
+/** Closes a window unless one of its hooks keeps it; the newest is asked first. */
+async function leave(w: PhoneWindow) {
+  if (w.closed || w.leaving) return
   w.leaving = true
   try {
-    for (const hook of w.backHooks) if ((await hook()) === false) return
+    for (const hook of [...w.backHooks].reverse()) if ((await hook()) === false) return
     closeWindow(w)
   } finally {
     w.leaving = false
@@ -205,6 +226,7 @@ export async function goBack(w = topWindow()) {
 }
 
 export const windowKey: InjectionKey<PhoneWindow> = Symbol('window')
+export const windowElement: InjectionKey<Ref<HTMLElement | null>> = Symbol('window element')
 
 /** What a page can do with the window it stands in. */
 export function useWindow<P extends Params = Params>() {
@@ -222,7 +244,7 @@ export function useWindow<P extends Params = Params>() {
     finish(text?: string, event?: string, detail?: unknown) {
       toast(text)
       if (event) fire(own.opener, event, detail)
-      return goBack(own)
+      return leave(own)
     },
     /** Closes at once, without the hooks. */
     close: () => closeWindow(own),
@@ -243,6 +265,14 @@ export function useWindow<P extends Params = Params>() {
       setTimeout(() => (own.component = component))
     },
   }
+}
+
+/** For what lies over a page: going back closes it first. Answers the element of its window, where it belongs. */
+export function useSheet(shown: Ref<boolean>) {
+  const { sheets } = inject(windowKey)!
+  watch(shown, (now) => (now ? sheets.add(shown) : sheets.delete(shown)), { immediate: true })
+  onUnmounted(() => sheets.delete(shown))
+  return inject(windowElement)!
 }
 
 /** Runs something every so often while the page lives. */
