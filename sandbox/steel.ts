@@ -30,7 +30,18 @@ export const customers = [
   name,
   salesman: salespeople[at % 4]!,
   opening: ((at * 7919) % 90) * 10000,
+  address: `${['榆林市', '鄂尔多斯市', '大同市', '济宁市', '长治市'][at % 5]}矿山路${12 + at * 7}号`,
+  bank: `${['矿区商业银行', '能源发展银行', '城乡合作银行'][at % 3]}第${at + 1}支行`,
+  account: `6100200${String(4100 + at * 37)}000${String(580_210 + at * 911)}`,
+  taxNo: `91610800MA6Y${String(100_300 + at * 271)}`,
+  head: `${'高韩宋曹田杜任'[at % 7]}${['振东', '永强', '长河'][at % 3]}`,
+  phone: `0912-${65_550_100 + at * 10}`,
+  fax: `0912-${65_550_101 + at * 10}`,
+  /** One customer has none. */
+  email: at === 12 ? '' : `k${1001 + at}@customer.example`,
 }))
+
+export type Customer = (typeof customers)[number]
 
 export const suppliers = [
   '江北钢铁销售有限公司',

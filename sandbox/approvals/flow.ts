@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { type Company, perCompany, refuse } from '../company'
+import { type Company, perCompany, refuse, type Row } from '../company'
 
 /** One step of a document's approval chain. */
 interface Step {
@@ -24,6 +24,8 @@ export interface Start {
   /** The document as the approver reads it: label and value, which may hold markup. */
   fields?: Record<string, string | number>
   attachments?: string[]
+  /** The lines that the approver reads, where the document has its own. */
+  lines?: Row[]
   amount?: number
   /** When it was handed in. */
   date?: Date
@@ -167,4 +169,13 @@ export function taskRow(document: Document, empNo: string) {
     PROCESS_DATE: time(date!),
     PROCESS_DETAIL: summary,
   }
+}
+
+/** Every approver has agreed. */
+export const isAgreed = (document?: Document) => !!document?.steps.every((step) => step.state === 'Y')
+
+/** How a list tells the state of a record's approval; a refused one counts as never handed in. */
+export function auditCounts(document?: Document) {
+  const steps = document && (waitingStep(document) || isAgreed(document)) ? document.steps : []
+  return { auditCount: steps.length, auditCountN: steps.filter((step) => step.state === 'N').length }
 }

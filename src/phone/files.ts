@@ -11,23 +11,39 @@ export function saveFile(data: Blob, name: string) {
   setTimeout(() => URL.revokeObjectURL(link.href), 60_000)
 }
 
-/** The last part of an address, as a reader would write it. */
-function nameIn(address: string) {
-  const last = new URL(address, location.href).pathname.split('/').pop()!
+function decoded(name: string) {
   try {
-    return decodeURIComponent(last)
+    return decodeURIComponent(name)
   } catch {
-    return last
+    return name
   }
 }
+/** The last part of an address, as a reader would write it. */
+const nameIn = (address: string) => decoded(new URL(address, location.href).pathname.split('/').pop()!)
 
-/** Downloads a document and hands it to the phone; true when it arrived. */
-export async function downloadFile(address: string, name = nameIn(address)) {
-  const wait = startWaiting('正在下载')
+/** The name that a reply gives its file, in either notation. */
+export function nameGiven({ headers }: Response) {
+  const told = headers.get('Content-Disposition') ?? ''
+  const found = /filename\*\s*=\s*utf-8'[^']*'([^;]+)/i.exec(told) ?? /filename\s*=\s*("[^"]*"|[^;]+)/i.exec(told)
+  const name = found?.[1]!.trim().replace(/^"|"$/g, '') ?? ''
+  // Bytes of a name that was not encoded arrive as one letter each.
+  return decoded(name.replace(/[\x80-\xff]/g, (byte) => `%${byte.charCodeAt(0).toString(16)}`))
+}
+
+/**
+ * Downloads a document and hands it to the phone; true when it arrived. Without a `name` the file is called what the
+ * reply calls it, else `unnamed`.
+ */
+export async function downloadFile(
+  address: string,
+  name = '',
+  { unnamed = nameIn(address), waiting = '正在下载' } = {},
+) {
+  const wait = startWaiting(waiting)
   try {
     const answer = await fetch(address, { cache: 'no-store' })
     if (answer.status !== 200) throw new Error(`status ${answer.status}`)
-    saveFile(await answer.blob(), name)
+    saveFile(await answer.blob(), name || nameGiven(answer) || unnamed)
     return true
   } catch {
     void alert('下载失败！')

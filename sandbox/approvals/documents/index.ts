@@ -22,6 +22,7 @@ export default (company: Company) => {
     const n = documents.findIndex((one) => (billNo ? one.billNo === billNo : one.lineNo === lineNo))
     const document = documents[n]
     if (!document) return refuse('单据不存在或已撤回')
+    if (document.lines) return { beans: document.lines }
     const { amount = 268_400 } = document
     return { beans: pickRows(company, fields) ?? lines[processCode]?.({ billNo: document.billNo, n, amount }) ?? [] }
   })
