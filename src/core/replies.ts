@@ -13,7 +13,7 @@ export interface Reply<Bean = Row, Value = Row> {
   returnMessage: string
   /** A record without any field is none, here and in `object`. */
   bean?: Bean
-  /** Never holds null, nor does any list within the reply. */
+  /** No list of records holds null, here or anywhere in the reply. */
   beans?: Bean[]
   object?: Value
   /** The whole reply: a bare number or text, a `total` beside the rows. */
@@ -25,11 +25,17 @@ const isRecord = (value: unknown): value is Row => !!value && typeof value === '
 const list = (value: unknown) => (Array.isArray(value) ? value : undefined)
 const filled = (value: any) => (isRecord(value) && !Object.keys(value).length ? undefined : (value ?? undefined))
 
+const lengths = new WeakMap<unknown[], number>()
+/** How many rows a list had with its nulls: a page that lost one is no short page. */
+export const sentLength = (rows: unknown[]) => lengths.get(rows) ?? rows.length
+
 /** Drops null from the lists of records, at any depth. Among plain values it stays: there the place counts. */
 function withoutNullRows(value: any): any {
   if (Array.isArray(value)) {
     if (value.some((one) => typeof one !== 'object')) return value
-    return value.filter((row) => row !== null).map(withoutNullRows)
+    const rows = value.filter((row) => row !== null).map(withoutNullRows)
+    lengths.set(rows, value.length)
+    return rows
   }
   if (isRecord(value))
     for (const name in value) if (typeof value[name] === 'object') value[name] = withoutNullRows(value[name])
@@ -57,7 +63,7 @@ function unwrap(answer: unknown): Reply {
     returnCode: returnCode ?? undefined,
     returnMessage: String(returnMessage || msg || ''),
     bean: typeof bean === 'object' ? filled(bean) : undefined,
-    beans: list(beans)?.filter((row) => row !== null),
+    beans: list(beans),
     object: filled(object),
     body,
   }

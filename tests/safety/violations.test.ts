@@ -161,13 +161,13 @@ test('a photo added while a larger one is still being read stands behind it', as
   expect(last.naturalHeight).toBe(480)
 })
 
-test('the person concerned follows the factory: kept where he works too, let go where he does not', async () => {
+test('the person concerned is chosen anew with every factory', async () => {
   await startApp({ page: 'service/aqhb/illegal_input', as: '10006' })
-  const person = screen().getByLabelText('问题相关人员')
+  const person = screen().getByRole('combobox', { name: '问题相关人员' })
   await expect.element(screen().getByLabelText('厂区')).toHaveValue('液压支架厂区')
   await choose('问题相关人员', '刘大伟')
   await choose('厂区', '刮板机厂区')
-  await expect.element(person).toHaveValue('刘大伟')
+  await expect.element(person).toHaveValue('')
   net.answer = (request) => (request.url.includes('getPersonByFactory') ? Response.error() : undefined)
   await choose('厂区', '电控厂区')
   await told('查询人员失败!')

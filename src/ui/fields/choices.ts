@@ -1,42 +1,64 @@
 import { reactive, ref, shallowRef, watch } from 'vue'
 import type { Reply, Row } from '@/core/backends'
+import { toText } from '@/core/values'
 
 export interface Choice {
   text: string
   value: string
+  /** The field takes it where no choice is made. */
+  preselected?: boolean
 }
 
 /**
  * A pick list that the server fills, for `ChoiceField`. `value` and `text` name the fields of its rows;
  * `text` can also make its words of several.
  * A list that belongs to another choice names it in `of`: it is asked for when that choice is made and anew when
- * it changes, an answer for an earlier choice is dropped, and the field lets go of what the new list does not have.
+ * it changes, an answer for an earlier choice is dropped, and the field starts over: without a choice, or with the
+ * row that is `preselected`.
  */
 export function useChoices(
   load: (of: string) => Promise<Reply<any, any>>,
   value: string,
   text: string | ((row: Row) => string),
   of?: () => string | undefined,
+  preselected?: (row: Row) => boolean,
 ) {
   const rows = shallowRef<Choice[]>([])
   const state = ref<'loading' | 'failed' | 'known'>('known')
+  /** The choice that the list belongs to. */
+  const owner = ref('')
   let question = 0
-  const words = typeof text === 'string' ? (row: Row) => String(row[text] ?? '') : text
+  let asking: Promise<void>
+  const toChoice = (row: Row): Choice => ({
+    text: toText(typeof text === 'string' ? row[text] : text(row)),
+    value: toText(row[value]),
+    ...(preselected?.(row) && { preselected: true }),
+  })
 
-  async function reload() {
+  async function ask() {
     const own = ++question
-    const owner = of?.() ?? ''
-    if (rows.value.length) rows.value = []
-    if (of && !owner) return void (state.value = 'known')
+    const now = toText(of?.())
+    if (now !== owner.value) rows.value = []
+    owner.value = now
+    if (of && !now) return void (state.value = 'known')
     state.value = 'loading'
-    const reply = await load(owner)
+    let found: Choice[] | undefined
+    try {
+      const reply = await load(now)
+      if (reply.ok) found = (reply.beans ?? []).map(toChoice)
+    } catch (error) {
+      console.error(error)
+    }
     if (own !== question) return
-    state.value = reply.ok ? 'known' : 'failed'
-    rows.value = (reply.beans ?? []).map((row) => ({ text: words(row), value: String(row[value] ?? '') }))
+    state.value = found ? 'known' : 'failed'
+    if (found) rows.value = found
   }
-  if (of) watch(of, reload, { immediate: true })
+  const reload = () => (asking = ask())
+  if (of) watch(() => toText(of()), reload, { immediate: true })
   else void reload()
 
-  return reactive({ rows, state, reload })
+  /** Waits until the list has come, or has failed. */
+  const settled = () => asking
+  return reactive({ rows, state, owner, reload, settled })
 }
 export type Choices = ReturnType<typeof useChoices>

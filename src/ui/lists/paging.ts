@@ -1,5 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
 import type { Reply, Row } from '@/core/backends'
+import { sentLength } from '@/core/replies'
 
 /** The fields that ask for a page, as the servers name them. */
 export interface PageFields {
@@ -12,8 +13,11 @@ interface Options<T, R extends Reply<any, any>> {
   limit?: number
   /** Where the rows stand in the reply. */
   rows?: (reply: R) => T[] | undefined
-  /** An end rule of the list's own, beside a short page and a page without new rows. */
-  last?: (reply: R) => boolean
+  /**
+   * An end rule of the list's own; `count` is how many rows it has with this page. Every list ends at a page without
+   * new rows, and where `currentPage` reaches `totalPages` or, in a reply without these, at a short page.
+   */
+  last?: (reply: R, count: number) => boolean
   /** Equal rows are rows of their own, as in an expanded parts list; without it a row is shown once. */
   repeats?: boolean
   /** False for a list that comes whole, without a page number. */
@@ -22,10 +26,27 @@ interface Options<T, R extends Reply<any, any>> {
   start?: boolean
 }
 
+const texts = new WeakMap<object, string>()
+/** All that a row says. Rows may carry pictures: each is written out once, not again with every page. */
+export function contentOf(row: unknown) {
+  if (!row || typeof row !== 'object') return String(row)
+  if (!texts.has(row)) texts.set(row, JSON.stringify(row))
+  return texts.get(row)!
+}
+
+function isLastPage({ bean }: Reply<any, any>, page: unknown[], limit: number) {
+  const [current, total] = [Number(bean?.currentPage), Number(bean?.totalPages)]
+  return current > 0 && total > 0 ? current >= total : sentLength(page) < limit
+}
+
 /**
  * The rows of a list that comes page by page. `load` sends the request, best without the waiting dialog:
- * the list itself shows that it is loading. It is asked with the filter of the moment, so `restart` after
- * every change of the filter; `refresh` reads the pages on show once more and keeps the place in the list.
+ * the list itself shows that it is loading. It is asked with the filter of the moment, so every change of that
+ * wants one of:
+ * - `query`: another filter or search text. It starts over, and the rows on show stay until it is answered.
+ * - `restart`: another tab or record. The rows on show go at once.
+ *
+ * `refresh` reads the pages on show once more and keeps the place in the list.
  */
 export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
   load: (page: PageFields) => Promise<R>,
@@ -42,38 +63,40 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
   const state = ref<'idle' | 'loading' | 'failed' | 'done'>('idle')
   /** The first page has been answered; before that nothing can be said about the list. */
   const known = ref(false)
+  /** The newest reply. */
   const reply = shallowRef<R>()
+  /** The first reply to the query on show: the `answer` of `QueryFields`. */
+  const answer = shallowRef<R>()
+  /** The rows on show are those of an earlier query. */
+  const outdated = ref(false)
   let loaded = 0
   let question = 0
   /** The pages on show no longer join up with the next one: rows may have left them at the server. */
   let stale = false
-  /** Rows may carry pictures: each is written out once, not again with every page. */
-  const texts = new Map<T, string>()
-  function textOf(row: T) {
-    const text = texts.get(row) ?? JSON.stringify(row)
-    texts.set(row, text)
-    return text
-  }
 
   async function ask(pageNumber: number, before: T[], own: number) {
-    const answer = await load({ pageNumber, limit })
-    if (own !== question) return
-    if (!answer.ok) {
-      state.value = 'failed'
-      return
+    try {
+      const got = await load({ pageNumber, limit })
+      if (own !== question) return
+      if (got.ok) {
+        const page = rowsOf(got) ?? []
+        const seen = new Set(before.map(contentOf))
+        let fresh = pageNumber === 1 ? page : page.filter((row) => !seen.has(contentOf(row)))
+        if (repeats && JSON.stringify(page) !== JSON.stringify(before.slice(-page.length))) fresh = page
+        const all = [...before, ...fresh]
+        return { got, all, done: !paged || !fresh.length || isLastPage(got, page, limit) || last(got, all.length) }
+      }
+    } catch (error) {
+      console.error(error)
     }
-    const page = rowsOf(answer) ?? []
-    const seen = new Set(before.map(textOf))
-    let fresh = pageNumber === 1 ? page : page.filter((row) => !seen.has(textOf(row)))
-    if (repeats && JSON.stringify(page) !== JSON.stringify(before.slice(-page.length))) fresh = page
-    const done = !paged || page.length < limit || !fresh.length || last(answer)
-    return { answer, done, all: [...before, ...fresh] }
+    if (own === question) state.value = 'failed'
   }
-  function show(next: { answer: R; done: boolean; all: T[] }, pages: number) {
-    reply.value = next.answer
+  function show(next: { got: R; done: boolean; all: T[] }, pages: number) {
+    if (!loaded) answer.value = next.got
+    reply.value = next.got
     rows.value = next.all
     loaded = pages
-    stale = false
+    stale = outdated.value = false
     known.value = true
     state.value = next.done ? 'done' : 'idle'
   }
@@ -85,19 +108,19 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
     const page = await ask(loaded + 1, rows.value, question)
     if (page) show(page, loaded + 1)
   }
-  async function restart() {
-    question++
-    texts.clear()
-    rows.value = []
-    known.value = false
+  function query() {
     loaded = 0
-    stale = false
-    state.value = 'idle'
-    await next()
+    outdated.value = rows.value.length > 0
+    return refresh()
+  }
+  function restart() {
+    rows.value = []
+    reply.value = undefined
+    known.value = false
+    return query()
   }
   async function refresh() {
     const own = ++question
-    texts.clear()
     stale = true
     const wanted = Math.max(loaded, 1)
     state.value = 'loading'
@@ -111,6 +134,9 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
   }
   if (start) void next()
 
-  return reactive({ rows, state, known, reply, next, restart, refresh })
+  return reactive({ rows, state, known, reply, answer, outdated, next, query, restart, refresh })
 }
-export type Paging<T = any> = Pick<ReturnType<typeof usePaging<T>>, 'rows' | 'state' | 'known' | 'next'>
+export type Paging<T = any> = Pick<ReturnType<typeof usePaging<T>>, 'rows' | 'state' | 'known' | 'next'> & {
+  answer?: unknown
+  outdated?: boolean
+}

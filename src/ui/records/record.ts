@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import { newest, type Reply, type Row } from '@/core/backends'
+import type { Reply, Row } from '@/core/backends'
 
 /**
  * The one record that a page is about. Give it to `Page`, which shows its content once the record is there and
@@ -12,13 +12,19 @@ export function useRecord<Bean = Row, T = Bean>(
 ) {
   const record = shallowRef<T>()
   const state = ref<'loading' | 'failed' | 'known'>('loading')
-  const last = newest()
+  let question = 0
 
   async function reload() {
     state.value = 'loading'
-    const reply = await last(Promise.resolve(load() ?? { ok: false, lost: false, returnMessage: '' }))
-    if (!reply) return
-    const found = reply.ok ? of(reply) : undefined
+    const own = ++question
+    let found: T | undefined
+    try {
+      const reply = await load()
+      if (own === question && reply?.ok) found = of(reply)
+    } catch (error) {
+      console.error(error)
+    }
+    if (own !== question) return
     if (found) record.value = found
     state.value = found ? 'known' : 'failed'
   }
