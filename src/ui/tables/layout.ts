@@ -1,0 +1,233 @@
+import type { Row } from '@/core/backends'
+import { cellText, type Column, mergeEqual, mergeGroups, plain } from './table'
+import { figureWidth, linesOf, type Type, typeOf, widthOf } from './text-size'
+
+/** Room above and below a text, with the line beneath it. */
+const spacing = 18
+/** A picture in markup is as high as this from the start, so that nothing moves when it arrives. */
+export const pictureHeight = 72
+/** Cells that are looked at before anything is drawn, and in each pause after that. */
+const portion = 3000
+
+const sum = (widths: number[]) => widths.reduce((all, width) => all + width, 0)
+const most = (texts: string[], size: (text: string) => number) =>
+  texts.reduce((largest, text) => Math.max(largest, size(text)), 0)
+
+/** The lines that markup shows. */
+const readable = (markup: string) =>
+  plain(markup.replace(/\s*\n\s*/g, ' ').replace(/(\s*<\/?(p|div|li|[ou]l|tr|table|h\d)\b[^>]*>\s*)+/gi, '\n'))
+    .replace(/&#?\w+;/g, '&')
+    .trim()
+
+/** Long titles take two lines; a bracket begins the second. */
+function titleWidth(title: Column['title'], type: Type) {
+  const width = (text: string) => widthOf(text, type)
+  if (Array.isArray(title)) return most(title, width)
+  const bracket = title.search(/[(（]/)
+  if (bracket > 1) return most([title.slice(0, bracket), title.slice(bracket)], width)
+  return title.length > 5 ? Math.max(width(title) / 2 + type.wide, figureWidth(title, type)) : width(title)
+}
+
+/** What a column asks for, without its margins. */
+interface Need {
+  /** Its longest text on one line. */
+  natural: number
+  /** Its title and its longest figure, which never break. */
+  least: number
+  /** It holds words that can take another line. */
+  wraps: boolean
+}
+
+/** Widths that suit the texts, and the frame where that is possible without breaking a figure. */
+function fit(columns: Column<any>[], needs: Need[], frame: number, letter: number) {
+  /** Longer texts wrap, so that one long name does not fill the screen; a whole paragraph gets more room. */
+  const widest = (natural: number) => Math.max(Math.min(letter * 13, frame * 0.6), Math.min(natural / 4, frame * 0.7))
+  function spaced(padding: number) {
+    const around = 2 * padding + 2
+    const least = columns.map(({ width = 0 }, at) => Math.ceil(Math.max(needs[at]!.least + around, width, 36)))
+    const widths = needs.map(({ natural }, at) =>
+      columns[at]!.hidden ? 0 : Math.ceil(Math.max(Math.min(natural + around, widest(natural)), least[at]!)),
+    )
+    return { padding, least, widths }
+  }
+  const roomy = spaced(8)
+  const tight = spaced(4)
+  const chosen = sum(roomy.widths) > frame && sum(tight.widths) <= frame ? tight : roomy
+  const { padding, least } = chosen
+  let { widths } = chosen
+
+  // A table that is only a little too wide fits when its long texts wrap earlier.
+  const excess = sum(widths) - frame
+  if (excess > 0 && excess < frame / 2) {
+    const spare = widths.map((width, at) =>
+      needs[at]!.wraps ? Math.max(width - Math.max(least[at]!, letter * 6 + 18), 0) : 0,
+    )
+    const room = sum(spare)
+    if (excess <= room) widths = widths.map((width, at) => width - (spare[at]! * excess) / room)
+  }
+
+  const asked = columns.findIndex(({ pin }) => pin)
+  const pin = asked < 0 ? columns.findIndex(({ hidden }) => !hidden) : asked
+  const pinned = pin >= 0 && sum(widths) > frame * 1.2 && least[pin]! < frame * 0.42 ? pin : -1
+  if (pinned >= 0 && widths[pin]! > frame * 0.42) widths[pin] = Math.max(Math.floor(frame * 0.34), least[pin]!)
+  const stretch = Math.max(frame / (sum(widths) || 1), 1)
+  return { widths: cutAtEdge(widths, frame).map((width) => width * stretch), padding, pinned }
+}
+
+/** A table whose column ends with the screen looks complete: that column is pushed over the edge. */
+function cutAtEdge(widths: number[], frame: number) {
+  let edge = 0
+  for (const [last, width] of widths.entries()) {
+    edge += width
+    if (edge < frame - 20) continue
+    if (edge >= frame + 12 || !sum(widths.slice(last + 1))) break
+    const stretch = (frame + 18) / edge
+    return widths.map((width, at) => (at > last ? width : Math.ceil(width * stretch)))
+  }
+  return widths
+}
+
+interface Options {
+  /** Height of the lowest row. */
+  lowest: number
+  /** Size of the type. */
+  size: number
+  /** Some rows may be drawn bold. */
+  strong: boolean
+  total?: unknown[]
+}
+
+/**
+ * Everything about a table that can be known before it is drawn, so that only what is in view needs to be.
+ * A long one takes its widths from a sample and measures its rows from the top down, as far as it is asked to:
+ * what lies above the view is always exact.
+ */
+export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: number, options: Options) {
+  const { lowest, size, strong, total = [] } = options
+  const type = typeOf(size, strong)
+  const bold = typeOf(size, true)
+  const count = rows.length
+  const step = Math.ceil(portion / (columns.length || 1))
+
+  const whole: string[][] = []
+  const textsOf = (at: number) => (whole[at] ??= rows.map((row, index) => cellText(columns[at]!, row, index)))
+  const merged = columns.map(({ merge }, at) => {
+    if (merge === 'equal') return mergeEqual(textsOf(at))
+    return merge && mergeGroups(textsOf(at), at ? textsOf(at - 1) : undefined, textsOf(0))
+  })
+
+  const isMarkup = (column: Column<T>, text: string) => column.markup && /[<&]/.test(text)
+  // Rows from all over the table, and the last one, which often holds the sums.
+  const stride = Math.ceil(count / step)
+  const sample = [...rows.keys()].filter((index) => index < 20 || index % stride === 0 || index === count - 1)
+  const needs = columns.map((column, at): Need => {
+    const written = column.slot || column.hidden ? [] : sample.map((index) => cellText(column, rows[index]!, index))
+    const texts = [...new Set(written)].map((text) => (isMarkup(column, text) ? readable(text) : text))
+    const picture = column.markup && written.some((text) => /<img/i.test(text)) ? pictureHeight : 0
+    const summed = String(total[at] ?? '')
+    const figure = Math.max(
+      most(texts, (text) => figureWidth(text, type)),
+      figureWidth(summed, bold),
+    )
+    return {
+      natural: Math.max(
+        most(texts, (text) => widthOf(text, type)),
+        widthOf(summed, bold),
+      ),
+      least: Math.max(titleWidth(column.title, bold), Math.min(figure, frame), picture),
+      wraps: texts.some((text) => /[\u2e80-\uffff]{6}/.test(text)),
+    }
+  })
+  const { widths, padding, pinned } = fit(columns, needs, frame, type.wide)
+
+  const least = Math.max(lowest, Math.ceil(type.line) + spacing, ...columns.map(({ height = 0 }) => height))
+  /** What the texts of each measured row ask for. */
+  const heights: number[] = []
+  /** Where each measured row begins, and where the last of them ends. */
+  const tops = [0]
+
+  function cellHeight(at: number, index: number) {
+    const column = columns[at]!
+    let text = cellText(column, rows[index]!, index)
+    let pictures = 0
+    if (isMarkup(column, text)) {
+      pictures = text.match(/<img/gi)?.length ?? 0
+      text = readable(text)
+    }
+    const around = 2 * padding + 1
+    let lines = text ? 1 : 0
+    if (widthOf(text, type) > widths[at]! - around || text.includes('\n')) {
+      // A figure that is longer than all of the sample.
+      widths[at] = Math.max(widths[at]!, Math.ceil(Math.min(figureWidth(text, type), frame) + around + 1))
+      lines = linesOf(text, widths[at]! - around, type)
+    }
+    return Math.ceil(lines * type.line) + pictures * pictureHeight + spacing
+  }
+  function measureRow(index: number) {
+    let height = least
+    for (let at = 0; at < columns.length; at++) {
+      if (columns[at]!.hidden || columns[at]!.slot) continue
+      // What a merged cell needs beyond its other rows, its last one gives.
+      if (merged[at] && merged[at]!.end[index] !== index + 1) continue
+      const from = merged[at]?.from[index] ?? index
+      height = Math.max(height, cellHeight(at, from) - (tops[index]! - tops[from]!))
+    }
+    heights.push(height)
+    tops.push(tops[index]! + height)
+  }
+  /** Measures the rows above this one. */
+  function measure(end: number) {
+    while (heights.length < Math.min(end, count)) measureRow(heights.length)
+  }
+  measure(count <= step ? count : 20)
+
+  return {
+    columns,
+    rows,
+    count,
+    merged,
+    /** Room left and right of a text. */
+    padding,
+    /** The column that stays while the others scroll sideways, or -1. */
+    pinned,
+    widths,
+    heights,
+    measure,
+    /** Measures a further portion; false when none was left. */
+    proceed() {
+      if (heights.length === count) return false
+      measure(heights.length + step)
+      return true
+    },
+    /** Where a row begins; beyond the measured ones, a guess. */
+    topOf(index: number) {
+      const known = heights.length
+      return tops[index] ?? Math.round((tops[known]! / known) * index)
+    },
+    /** The row that covers a place. */
+    rowAt(place: number) {
+      while (heights.length < count && tops.at(-1)! <= place) measureRow(heights.length)
+      return Math.max(Math.min(at(tops, place), count - 1), 0)
+    },
+    /** Takes note of how high a row was really drawn, and answers by how much that moves the rows beneath. */
+    correct(index: number, height: number) {
+      const more = height - (tops[index + 1]! - tops[index]!)
+      if (!(Math.abs(more) > 0.1)) return 0
+      for (let below = index + 1; below < tops.length; below++) tops[below]! += more
+      return more
+    },
+  }
+}
+export type Layout<T extends Row = any> = ReturnType<typeof layOut<T>>
+
+/** The row or column that covers a place, by where each begins. */
+export function at(starts: number[], place: number) {
+  let low = 0
+  let high = starts.length - 1
+  while (low < high) {
+    const middle = (low + high + 1) >> 1
+    if (starts[middle]! <= place) low = middle
+    else high = middle - 1
+  }
+  return low
+}
