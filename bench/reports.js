@@ -9,6 +9,27 @@ async function openReport(openPhone) {
 }
 const median = (times) => times.toSorted((a, b) => a - b)[times.length >> 1]
 
+/** How long each frame takes on the way to the report's end. */
+async function fling(openPhone) {
+  const { page, close } = await openReport(openPhone)
+  await page.locator('[data-row]').first().waitFor()
+  const frames = await page.evaluate(async () => {
+    const table = document.querySelector('.table-frame')
+    await new Promise((done) => setTimeout(done, 1000))
+    const times = []
+    let last = await new Promise(requestAnimationFrame)
+    while (table.scrollTop + table.clientHeight < table.scrollHeight - 1) {
+      table.scrollTop += 300
+      const now = await new Promise(requestAnimationFrame)
+      times.push(now - last)
+      last = now
+    }
+    return times
+  })
+  await close()
+  return frames
+}
+
 export default [
   {
     what: 'report of 2,000 rows: reply to first screen laid out',
@@ -33,26 +54,13 @@ export default [
     },
   },
   {
-    what: 'its longest frame, flung to the end at 300 px a frame',
+    what: 'its usual frame, flung to the end at 300 px a frame',
+    reach: '17 ms',
+    measure: async (openPhone) => `${median(await fling(openPhone)).toFixed(0)} ms`,
+  },
+  {
+    what: 'its longest frame on that way',
     reach: '50 ms',
-    async measure(openPhone) {
-      const { page, close } = await openReport(openPhone)
-      await page.locator('[data-row]').first().waitFor()
-      const frames = await page.evaluate(async () => {
-        const table = document.querySelector('.table-frame')
-        await new Promise((done) => setTimeout(done, 1000))
-        const times = []
-        let last = await new Promise(requestAnimationFrame)
-        while (table.scrollTop + table.clientHeight < table.scrollHeight - 1) {
-          table.scrollTop += 300
-          const now = await new Promise(requestAnimationFrame)
-          times.push(now - last)
-          last = now
-        }
-        return times
-      })
-      await close()
-      return `${Math.max(...frames).toFixed(0)} ms; half of ${frames.length} under ${median(frames).toFixed(0)} ms`
-    },
+    measure: async (openPhone) => `${Math.max(...(await fling(openPhone))).toFixed(0)} ms`,
   },
 ]

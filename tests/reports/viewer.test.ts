@@ -117,7 +117,7 @@ test('the purchase cycle joins suppliers and their contracts over 76 columns', a
   await query()
   await expect.element(screen().getByRole('columnheader', { name: '合同编号' })).toBeVisible()
   const frame = screen().element().querySelector('.table-frame')!
-  expect(frame.querySelectorAll('col')).toHaveLength(76)
+  expect(frame.querySelectorAll('th')).toHaveLength(76)
   expect(frame.querySelectorAll('td[rowspan]').length).toBeGreaterThan(5)
   // Rows do not jump when longer titles come into view.
   const height = frame.querySelector('thead')!.offsetHeight

@@ -1,20 +1,24 @@
 import '@/theme.css'
 import { afterEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { type App, createApp, h, ref } from 'vue'
+import { type App, createApp, h, nextTick, ref, shallowRef } from 'vue'
 import type { Row } from '@/core/backends'
 import DataTable from '@/ui/tables/DataTable.vue'
 import { type Column, mergeEqual, mergeGroups } from '@/ui/tables/table'
-import { linesOf } from '@/ui/tables/text-size'
+import { linesOf, typeOf, typeStyle } from '@/ui/tables/text-size'
 
 let app: App | undefined
-function show(props: () => { columns: Column[]; rows: Row[]; [name: string]: unknown }) {
+function show(props: () => { columns: Column[]; rows?: Row[]; [name: string]: unknown }, slots?: object) {
   document.body.innerHTML = '<main class="page" style="height: 700px"></main>'
-  app = createApp(() => h(DataTable as any, props()))
+  app = createApp(() => h(DataTable as any, props(), slots as any))
   app.mount('.page')
   return document.querySelector('.table-frame')!
 }
-afterEach(() => app?.unmount())
+afterEach(() => {
+  app?.unmount()
+  app = undefined
+  document.body.style.cssText = ''
+})
 const drawn = () => new Promise<void>((done) => requestAnimationFrame(() => requestAnimationFrame(() => done())))
 
 /** Each cell's height in rows; 0 where the cell above covers it. */
@@ -89,10 +93,10 @@ test('no text takes more lines than its row has room for: rows would jump while 
   const box = document.createElement('p')
   document.body.replaceChildren(box)
   for (let room = 80; room < 200; room += 3) {
-    box.style.cssText = `width: ${room}px; margin: 0; font-size: 13px; line-height: 18px; white-space: pre-line`
+    box.style.cssText = `width: ${room}px; margin: 0; ${typeStyle(13)}; white-space: pre-line`
     for (const text of texts) {
       box.textContent = text
-      expect(linesOf(text, room), `${text} in ${room} px`).toBeGreaterThanOrEqual(box.offsetHeight / 18)
+      expect(linesOf(text, room, typeOf(13)), `${text} in ${room} px`).toBeGreaterThanOrEqual(box.offsetHeight / 18)
     }
   }
 })
@@ -121,4 +125,109 @@ test('rows are ticked anywhere, singly or all', async () => {
   ticks.value = 'one'
   await page.getByText('甲').click()
   expect(ticked.value).toEqual([rows[0]])
+})
+
+/** On how many lines a cell's text stands. */
+function linesIn(cell: Element) {
+  const range = document.createRange()
+  range.selectNodeContents(cell)
+  return new Set([...range.getClientRects()].map(({ top }) => top)).size
+}
+
+test.each([
+  ['as they come', ''],
+  ['set larger', 'text-size-adjust: 130%; -webkit-text-size-adjust: 130%'],
+  ['of another width', 'font-family: monospace; letter-spacing: 1.5px'],
+])('no figure breaks, with letters %s while the table stands', async (_, style) => {
+  const figures = ['12470020.00', '-1,111,111,111,111,111,111.11', '2026-12-05', '88.88%']
+  const frame = show(() => ({
+    columns: figures.map((_, at) => ({ title: '额', value: (row: Row) => row[at], pin: at === 1 })),
+    rows: [figures, [...figures]],
+    rowClass: (_: Row, index: number) => index && 'strong',
+    total: ['112470020.00'],
+  }))
+  await drawn()
+  document.body.style.cssText = style
+  await drawn()
+  await expect.poll(() => Math.max(...[...frame.querySelectorAll('td')].map(linesIn))).toBe(1)
+})
+
+test('a very long table is shown before all of it is read, and still has room for its one long figure', async () => {
+  const rows = Array.from({ length: 20_000 }, (_, no) => ({ sum: no === 12_345 ? '123456789012.00' : '1' }))
+  let read = 0
+  const value = (row: Row) => (read++, row.sum)
+  const frame = show(() => ({ rows, columns: Array.from({ length: 20 }, () => ({ title: '额', value })) }))
+  expect(frame.querySelector('td')!.textContent).toBe('1')
+  expect(read).toBeLessThan(10_000)
+  frame.scrollTop = 36 * 12_345
+  await expect.element(page.getByText('123456789012.00').first()).toBeInViewport()
+  expect(linesIn(page.getByText('123456789012.00').first().element())).toBe(1)
+})
+
+test('a table that goes on beside the screen cuts a column and casts a shadow, until its end is reached', async () => {
+  const width = Math.floor(innerWidth / 4)
+  const columns = Array.from({ length: 12 }, (): Column => ({ title: '批', value: 'no', width }))
+  const frame = show(() => ({ columns, rows: [{ no: 1 }] }))
+  await drawn()
+  const edges = [...frame.querySelectorAll('th')].map((title) => title.getBoundingClientRect().right - innerWidth)
+  expect(Math.min(...edges.map(Math.abs))).toBeGreaterThan(10)
+  const shadows = () => [...frame.querySelectorAll('.table-shade')].map((shade) => shade.checkVisibility())
+  expect(shadows()).toEqual([false, true])
+  frame.scrollLeft = frame.scrollWidth
+  await expect.poll(shadows).toEqual([true, false])
+})
+
+test('nothing jumps while one scrolls down and up again, whatever the cells hold', async () => {
+  const notes = [
+    '<p>一</p><p>二</p><p>三</p>',
+    '<img src="data:," width="900">图',
+    '<font size="7">大</font>',
+    '甲\n乙',
+  ]
+  const rows = Array.from({ length: 600 }, (_, no) => ({ no, note: notes[no % 4] }))
+  const columns: Column[] = [
+    { title: '说明', value: 'note', markup: true },
+    { title: '照片', value: 'no', slot: 'photo', width: 80 },
+  ]
+  const photo = ({ index }: { index: number }) => h('div', { style: { height: index % 5 ? '10px' : '130px' } })
+  const frame = show(() => ({ columns, rows }), { photo })
+  // The rows above this place have never been drawn.
+  frame.scrollTop = 9000
+  await drawn()
+  for (const move of [250, 250, 250, -250, -250, -250, -250, -250, -250, -250]) {
+    const row = document.elementFromPoint(20, 350)!.closest('tr')!
+    const before = row.getBoundingClientRect().top
+    frame.scrollTop += move
+    await drawn()
+    expect(row.getBoundingClientRect().top).toBeCloseTo(before - move, -0.5)
+  }
+})
+
+test('ticks outlast a further page, but not their rows', async () => {
+  const rows = shallowRef<Row[]>([{ name: '甲' }, { name: '乙' }])
+  const ticked = ref<Row[]>([...rows.value])
+  show(() => ({
+    columns: [{ title: '名称', value: 'name' }],
+    rows: rows.value,
+    ticks: true,
+    ticked: ticked.value,
+    'onUpdate:ticked': (now: Row[]) => (ticked.value = now),
+  }))
+  rows.value = [rows.value[1]!, { name: '丙' }]
+  await nextTick()
+  expect(ticked.value).toEqual([{ name: '乙' }])
+  rows.value = structuredClone(rows.value)
+  await nextTick()
+  expect(ticked.value).toEqual([])
+})
+
+test.each([
+  ['no rows yet', undefined, undefined, [[]]],
+  ['rows that are no answer', [], '', [[{}], []]],
+])('an answer without rows says so, but not %s', async (_, start, empty, answers) => {
+  const rows = shallowRef<Row[] | undefined>(start)
+  const frame = show(() => ({ columns: [{ title: '名称', value: 'name' }], rows: rows.value, empty }))
+  expect(frame.textContent).toBe('名称')
+  for (rows.value of answers) await nextTick()
+  expect(frame.textContent).toBe('名称暂无数据')
 })

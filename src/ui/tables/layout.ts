@@ -7,7 +7,7 @@ const spacing = 18
 /** A picture in markup is as high as this from the start, so that nothing moves when it arrives. */
 export const pictureHeight = 72
 /** Cells that are looked at before anything is drawn, and in each pause after that. */
-const portion = 3000
+const portion = 2000
 
 const sum = (widths: number[]) => widths.reduce((all, width) => all + width, 0)
 const most = (texts: string[], size: (text: string) => number) =>
@@ -26,6 +26,13 @@ function titleWidth(title: Column['title'], type: Type) {
   const bracket = title.search(/[(（]/)
   if (bracket > 1) return most([title.slice(0, bracket), title.slice(bracket)], width)
   return title.length > 5 ? Math.max(width(title) / 2 + type.wide, figureWidth(title, type)) : width(title)
+}
+
+/** About so many rows: the first screen, the last row with its sums, and others at uneven steps, since data has rhythms. */
+function sampleOf(count: number, size: number) {
+  if (count <= size + 20) return Array.from({ length: count }, (_, index) => index)
+  const spread = Array.from({ length: size }, (_, at) => Math.floor(((at * 0.618034) % 1) * count))
+  return [...Array.from({ length: 20 }, (_, index) => index), ...spread, count - 1]
 }
 
 /** What a column asks for, without its margins. */
@@ -117,9 +124,7 @@ export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: nu
   })
 
   const isMarkup = (column: Column<T>, text: string) => column.markup && /[<&]/.test(text)
-  // Rows from all over the table, and the last one, which often holds the sums.
-  const stride = Math.ceil(count / step)
-  const sample = [...rows.keys()].filter((index) => index < 20 || index % stride === 0 || index === count - 1)
+  const sample = sampleOf(count, step)
   const needs = columns.map((column, at): Need => {
     const written = column.slot || column.hidden ? [] : sample.map((index) => cellText(column, rows[index]!, index))
     const texts = [...new Set(written)].map((text) => (isMarkup(column, text) ? readable(text) : text))

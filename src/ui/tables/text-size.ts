@@ -94,7 +94,7 @@ const closing = '、。，．：；！？）】》」』〉〕”’％)],.:;!?%
 const opening = '（【《「『〈〔“‘(['
 
 /**
- * How many lines a text takes, broken as a browser does: between Chinese letters, at blanks, after a hyphen or slash,
+ * How many lines a text takes, broken as a browser does: between Chinese letters, at blanks, after a hyphen,
  * else in a long word.
  */
 export function linesOf(text: string, room: number, type: Type) {
@@ -110,7 +110,8 @@ export function linesOf(text: string, room: number, type: Type) {
       width = word = before = 0
       continue
     }
-    const ended = code >= 0x2e80 || before >= 0x2e80 || before === 32 || ('-/'.includes(text[at - 1]!) && code > 57)
+    const hyphen = before === 45 && (code > 57 || /\w/.test(text[at - 2] ?? ''))
+    const ended = code >= 0x2e80 || before >= 0x2e80 || before === 32 || hyphen
     if (ended && !closing.includes(text[at]!) && !opening.includes(text[at - 1]!)) word = 0
     width += letter
     word += letter

@@ -2,9 +2,7 @@ import { computed, onMounted, onUnmounted, type Ref, ref, shallowRef, watch } fr
 import { at, type Layout } from './layout'
 
 /** A table of no more cells than this is drawn whole. */
-const few = 1000
-/** Rows that come and go together while the table scrolls, so that slow scrolling mostly draws nothing. */
-const step = 4
+const few = 600
 
 /**
  * Which rows and columns of a table are near the view of its frame. Whatever turns out about their sizes later,
@@ -27,20 +25,31 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
   const x = ref(0)
   let y = 0
 
-  function look() {
+  /** Draws the rows in view, and so many screens above and below them. */
+  function draw(above: number, below: number) {
     const { count, columns, rowAt, measure } = layout.value
     const whole = count * columns.length <= few
-    top.value = whole ? 0 : Math.floor(rowAt(y - innerHeight * 0.3) / step) * step
-    bottom.value = whole ? count : Math.min(Math.ceil((rowAt(y + innerHeight * 1.2) + 1) / step) * step, count)
+    top.value = whole ? 0 : rowAt(y - innerHeight * above)
+    bottom.value = whole ? count : Math.min(rowAt(y + innerHeight * (1 + below)) + 1, count)
     measure(bottom.value)
-    height.value = layout.value.topOf(count)
+  }
+  function look() {
+    const { count, columns, topOf } = layout.value
+    height.value = topOf(count)
     if (String(widths.value) !== String(layout.value.widths)) widths.value = [...layout.value.widths]
+    const whole = count * columns.length <= few
     left.value = whole ? 0 : at(lefts.value, x.value - innerWidth * 0.25)
     right.value = whole ? columns.length : at(lefts.value, x.value + innerWidth * 1.25) + 1
   }
+  // Any change costs the browser much the same, so rows come a screen at a time, on the side that the thumb goes to.
   function scrolled() {
+    const { count, topOf } = layout.value
+    const down = frame.value!.scrollTop >= y
     x.value = frame.value!.scrollLeft
     y = frame.value!.scrollTop
+    const endsAbove = top.value > 0 && topOf(top.value) > y - (down ? 0 : innerHeight * 0.2)
+    const endsBelow = bottom.value < count && topOf(bottom.value) < y + innerHeight * (down ? 1.1 : 1)
+    if (endsAbove || endsBelow) draw(down ? 0.1 : 1, down ? 0.9 : 0.1)
     look()
   }
 
@@ -62,6 +71,7 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
         moved = !!more && frame.value?.scrollTop === y
         if (moved) y += more
       }
+      draw(0.2, 0.15)
       look()
       clearTimeout(pause)
       if (now.heights.length < now.count) pause = setTimeout(proceed, 100)
