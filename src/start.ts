@@ -4,6 +4,7 @@ import 'vant/es/style/base.css'
 import { guarded } from './core/session'
 import { listenToBackKey } from './phone/back-key'
 import { loadDialogs } from './phone/dialogs'
+import { guardDoubleTaps } from './phone/double-tap'
 import PhoneScreen from './phone/PhoneScreen.vue'
 import { openVault } from './phone/vault'
 import { openWindow, type Params, providePages } from './phone/windows'
@@ -17,6 +18,7 @@ providePages(async (path) => (await allPages()).pages[path], { login: Login })
 export async function start(first = 'login', params?: Params) {
   await openVault(guarded)
   listenToBackKey()
+  guardDoubleTaps()
   // Before the screen is drawn: once is enough.
   openWindow(first, params)
   const app = createApp(PhoneScreen)

@@ -1,4 +1,5 @@
 import { toast } from '@/phone/dialogs'
+import { forWindow } from '@/phone/owner'
 import { startWaiting } from '@/phone/waiting'
 import { envelopeReply, outsideReply, type Reader, type Reply, type Row, safetyReply } from './replies'
 import { getASUrlNoParam, getBidUrlNoParameter, getEhsUrlNoParameter, getUrl, getUrlNoParameter } from './settings'
@@ -78,7 +79,9 @@ function sendingTime(body: unknown) {
 }
 
 async function fetchBody(address: string, init: RequestInit, timeout: number | false, { reply, charset }: Options) {
+  init.signal?.throwIfAborted()
   const end = new AbortController()
+  init.signal?.addEventListener('abort', () => end.abort())
   let timer: ReturnType<typeof setTimeout> | undefined
   function allow(time: number) {
     clearTimeout(timer)
@@ -110,7 +113,10 @@ async function fetchBody(address: string, init: RequestInit, timeout: number | f
   }
 }
 
-/** Sends one request. It never throws, and what failed has been shown when it answers. */
+/**
+ * Sends one request. It never throws, and what failed has been shown when it answers. A read whose window closes
+ * answers as lost, and nothing that the page says or opens then is shown.
+ */
 async function send(
   read: Reader,
   changes: boolean,
@@ -139,7 +145,8 @@ async function send(
   }
   const wait = waiting === false ? undefined : startWaiting(waiting === true ? '' : waiting, changes)
   try {
-    const reply = read(await fetchBody(address, init, timeout, options), changes)
+    const answer = await forWindow(changes, (signal) => fetchBody(address, { ...init, signal }, timeout, options))
+    const reply = read(answer, changes)
     if (success) reply.ok = success(reply)
     if (!reply.ok && refusal) refusal(reply.returnMessage || '操作没有成功，请重新尝试一下')
     return reply

@@ -1,4 +1,5 @@
 import { reactive } from 'vue'
+import { forApp } from '@/phone/owner'
 import { main, newest } from './backends'
 import { session } from './session'
 import { settings } from './settings'
@@ -48,7 +49,5 @@ async function askMessages() {
 
 /** Asks for all three dots at once; each answer sets its own, and a lost one leaves its dot as it was. */
 export function setHomeBtnBadge() {
-  void askTasks()
-  void askVersion()
-  void askMessages()
+  for (const ask of [askTasks, askVersion, askMessages]) void forApp(ask)
 }

@@ -27,10 +27,15 @@ export function closeAll() {
   closePreview()
 }
 
-export const toast = (message: string, long: boolean) =>
-  void showToast({ message, duration: long ? 4000 : 2200, wordBreak: 'break-word' })
+// Vant's own clock would run on when the same message is shown again.
+let toastEnd: ReturnType<typeof setTimeout> | undefined
+export function toast(message: string, long: boolean) {
+  showToast({ message, duration: 0, wordBreak: 'break-word' })
+  clearTimeout(toastEnd)
+  toastEnd = setTimeout(() => closeToast(), long ? 4000 : 2200)
+}
 
-export const alert = async (message: string, title: string, confirmButtonText: string) => {
+export const alert = async (message: () => string, title: string, confirmButtonText: string) => {
   await orDismissed(
     showDialog({ title, message, confirmButtonText }).catch(() => {}),
     undefined,

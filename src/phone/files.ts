@@ -1,4 +1,5 @@
 import { alert } from './dialogs'
+import { forWindow } from './owner'
 import { startWaiting } from './waiting'
 
 /** A file name as the phone keeps it: it never names a folder. */
@@ -30,6 +31,31 @@ export function nameGiven({ headers }: Response) {
   return decoded(name.replace(/[\x80-\xff]/g, (byte) => `%${byte.charCodeAt(0).toString(16)}`))
 }
 
+/** Milliseconds without a byte after which a download has failed; one that trickles may take as long as it likes. */
+const patience = 30_000
+
+async function fetchFile(address: string, calledOff: AbortSignal) {
+  calledOff.throwIfAborted()
+  const end = new AbortController()
+  const giveUp = () => end.abort()
+  calledOff.addEventListener('abort', giveUp)
+  let timer = setTimeout(giveUp, patience)
+  try {
+    const answer = await fetch(address, { cache: 'no-store', signal: end.signal })
+    if (answer.status !== 200) throw new Error(`status ${answer.status}`)
+    const parts: BlobPart[] = []
+    const reader = answer.body!.getReader()
+    for (let part = await reader.read(); !part.done; part = await reader.read()) {
+      parts.push(part.value)
+      clearTimeout(timer)
+      timer = setTimeout(giveUp, patience)
+    }
+    return { data: new Blob(parts, { type: answer.headers.get('Content-Type') ?? '' }), given: nameGiven(answer) }
+  } finally {
+    clearTimeout(timer)
+  }
+}
+
 /**
  * Downloads a document and hands it to the phone; true when it arrived. Without a `name` the file is called what the
  * reply calls it, else `unnamed`.
@@ -41,9 +67,8 @@ export async function downloadFile(
 ) {
   const wait = startWaiting(waiting)
   try {
-    const answer = await fetch(address, { cache: 'no-store' })
-    if (answer.status !== 200) throw new Error(`status ${answer.status}`)
-    saveFile(await answer.blob(), name || nameGiven(answer) || unnamed)
+    const { data, given } = await forWindow(false, (calledOff) => fetchFile(address, calledOff))
+    saveFile(data, name || given || unnamed)
     return true
   } catch {
     void alert('下载失败！')

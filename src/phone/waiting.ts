@@ -1,4 +1,7 @@
-import { reactive } from 'vue'
+import { computed, reactive } from 'vue'
+import { findOwner } from './owner'
+import { isSeen } from './stack'
+import type { PhoneWindow } from './windows'
 
 interface Wait {
   text: string
@@ -6,13 +9,16 @@ interface Wait {
   change: boolean
   since: number
   warned?: number
+  owner: { window?: PhoneWindow }
 }
 
 export const waits = reactive<Wait[]>([])
+/** Waiting covers its own window only: not the page beneath once that has closed, nor one that a message opens. */
+export const waitsSeen = computed(() => waits.filter(({ owner }) => !owner.window || isSeen(owner.window)))
 
-/** Covers the page against taps until the function it returns is called. */
+/** Covers the page against taps until `end` is called. */
 export function startWaiting(text = '', change = false) {
-  waits.push({ text, change, since: performance.now() })
+  waits.push({ text, change, since: performance.now(), owner: findOwner().owner })
   const wait = waits.at(-1)!
   return {
     tell: (news: string) => void (wait.text = news),
@@ -28,7 +34,7 @@ export function startWaiting(text = '', change = false) {
  * After 15 seconds he may go, if he presses again once he has read what it costs.
  */
 export function mustStay() {
-  const change = waits.find((wait) => wait.change)
+  const change = waitsSeen.value.find((wait) => wait.change)
   const now = performance.now()
   if (!change || now - (change.warned ?? -Infinity) < 4000) return false
   if (now - change.since < 15_000) change.text ||= '正在提交，请稍候'

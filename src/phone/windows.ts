@@ -10,7 +10,11 @@ import {
   watch,
 } from 'vue'
 import { alert, toast } from './dialogs'
+import { tooLate, within } from './owner'
+import { topWindow, windowKey, windows } from './stack'
 import { mustStay } from './waiting'
+
+export { isSeen, topWindow, windowKey, windows } from './stack'
 
 /** Named values that a page is opened with. */
 export type Params = Record<string, any>
@@ -23,7 +27,8 @@ export interface PhoneWindow {
   readonly id: string
   readonly path: string
   readonly params: Params
-  readonly opener?: PhoneWindow
+  /** The window that has opened it last. */
+  opener?: PhoneWindow
   /** A child lies inside its parent's page and closes with it. */
   readonly parent?: PhoneWindow
   hidden: boolean
@@ -33,7 +38,7 @@ export interface PhoneWindow {
   props?: Record<string, unknown>
   /** Where the page's code comes from, for a page of the phone's own that no path names. */
   readonly load?: PageEntry['load']
-  /** Why the page's code did not arrive. */
+  /** Why the page cannot be shown: its code did not arrive, or it threw. */
   failure?: unknown
   readonly handlers: Map<string, Set<(detail: any) => void>>
   readonly backHooks: Set<BackHook>
@@ -76,35 +81,33 @@ export function providePages(lookup: Lookup, atHand: Record<string, Component> =
   for (const [path, component] of Object.entries(atHand)) ready.set(path, { component: markRaw(component) })
 }
 
-/** All open windows; a later one lies over an earlier one. */
-export const windows = reactive<PhoneWindow[]>([])
 let lastKey = 0
 
 const plain = (path: string) => path.replace(/^\/?(view\/)?/, '').replace(/\.html$/, '')
-const sameParams = (a: Params, b: Params) => JSON.stringify(a) === JSON.stringify(b)
+const sameParams = (a: Params, b: Params) =>
+  JSON.stringify(a) === JSON.stringify(b) &&
+  Object.keys(b).every((name) => typeof b[name] !== 'function' || a[name] === b[name])
 
 /** Several windows may share an id: the newest is meant. */
 export const findWindow = (id: string) => windows.findLast((w) => w.id === plain(id))
 /** The window named or given, if it is still open. */
 function stillOpen(target?: string | PhoneWindow) {
-  const w = typeof target === 'string' ? findWindow(target) : target
-  return w?.closed ? undefined : w
+  return typeof target === 'string' ? findWindow(target) : windows.find((w) => w.key === target?.key)
 }
-export const topWindow = () => windows.findLast((w) => !w.hidden && !w.parent)
 /** The pages that lie over a window, hidden ones included. */
 const above = (w: PhoneWindow) => windows.slice(windows.indexOf(w) + 1).filter((other) => !other.parent)
-/** Whether the user sees this window: it lies on top, or in the page that does. */
-export const isSeen = (w: PhoneWindow) => !w.hidden && !w.closed && topWindow()?.key === (w.parent ?? w).key
 
 /**
  * Opens a page. An open window with this id and the same page and parameters comes forward as it stands;
- * with other parameters it is loaded anew.
+ * with other parameters it is loaded anew. An answer that comes after its own window has closed opens nothing.
  */
 export function openWindow(path: string, params: Params = {}, options: OpenOptions = {}): PhoneWindow {
   path = plain(path)
   const id = plain(options.id ?? path)
-  const open = options.fresh ? undefined : findWindow(id)
+  const late = tooLate()
+  const open = options.fresh || late ? undefined : findWindow(id)
   if (open && open.path === path && sameParams(open.params, params)) {
+    open.opener = options.opener ?? open.opener
     if (!open.parent) bringForward(open)
     return open
   }
@@ -123,6 +126,7 @@ export function openWindow(path: string, params: Params = {}, options: OpenOptio
     sheets: markRaw(new Set()),
     ...(options.load ? undefined : ready.get(path)),
   }) as PhoneWindow
+  if (late) return Object.assign(opened, { closed: true })
   windows.push(opened)
   if (!opened.component) void loadPage(opened)
   return opened
@@ -201,7 +205,8 @@ export function closeWindows(keep: (w: PhoneWindow) => boolean = () => false) {
 
 /** Tells a window something; nobody hears it where no such window is open. */
 export function fire(target: string | PhoneWindow | undefined, name: string, detail?: unknown) {
-  for (const handler of stillOpen(target)?.handlers.get(name) ?? []) handler(detail)
+  const w = stillOpen(target)
+  for (const handler of w?.handlers.get(name) ?? []) within(w, () => handler(detail))
 }
 
 /** The one road back: header, back key, browser and swipe all end here. */
@@ -213,20 +218,36 @@ export async function goBack(w = topWindow()) {
   else await leave(w)
 }
 
+/** A hook that throws must not lock the user in. */
+async function keeps(hook: BackHook) {
+  try {
+    return (await hook()) === false
+  } catch (error) {
+    reportError(error)
+  }
+}
+
 /** Closes a window unless one of its hooks keeps it; the newest is asked first. */
 async function leave(w: PhoneWindow) {
   if (w.closed || w.leaving) return
   w.leaving = true
   try {
-    for (const hook of [...w.backHooks].reverse()) if ((await hook()) === false) return
+    for (const hook of [...w.backHooks].reverse()) if (await keeps(hook)) return
     closeWindow(w)
   } finally {
     w.leaving = false
   }
 }
 
-export const windowKey: InjectionKey<PhoneWindow> = Symbol('window')
 export const windowElement: InjectionKey<Ref<HTMLElement | null>> = Symbol('window element')
+
+/** Pages keep their `opener` from their start; it stays true when a picker that was put away is opened by another form. */
+const openerOf = (w: PhoneWindow) =>
+  w.opener &&
+  new Proxy({} as PhoneWindow, {
+    get: (_, name) => Reflect.get(w.opener!, name),
+    set: (_, name, value) => Reflect.set(w.opener!, name, value),
+  })
 
 /** What a page can do with the window it stands in. */
 export function useWindow<P extends Params = Params>() {
@@ -234,7 +255,7 @@ export function useWindow<P extends Params = Params>() {
   return {
     id: own.id,
     params: own.params as P,
-    opener: own.opener,
+    opener: openerOf(own),
     self: own,
     open: (path: string, params?: Params, options?: OpenOptions) =>
       openWindow(path, params, { opener: own, ...options }),
@@ -278,6 +299,7 @@ export function useSheet(shown: Ref<boolean>) {
 /** Runs something every so often while the page lives. */
 export function useTimer(run: () => void, every: number) {
   let timer: ReturnType<typeof setInterval>
-  onMounted(() => (timer = setInterval(run, every)))
+  const own = inject(windowKey, undefined)
+  onMounted(() => (timer = setInterval(() => within(own, run), every)))
   onUnmounted(() => clearInterval(timer))
 }

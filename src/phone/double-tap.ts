@@ -1,0 +1,76 @@
+// The second tap of a double tap reaches only what lay there at the first: not a page, sheet or dialog that has come up
+// since, nor a row that has slid under the finger. Two taps on one "+", or on two keys side by side, stay two taps.
+
+/** Milliseconds from one tap to the next touch; nobody has read what is new in that time. */
+const quick = 600
+/** Pixels by which a gloved finger misses its own first tap. */
+const near = 40
+
+interface Point {
+  x: number
+  y: number
+}
+interface Tap extends Point {
+  time: number
+  /** What lay under and around it. A control that reads otherwise or stands elsewhere is no longer the same. */
+  lay: Map<Element, { text: string | null; place?: Point }>
+}
+let last: Tap | undefined
+/** The touch under way, with the tap that it repeats. */
+let touch: (Point & { mouse: boolean; repeats?: Tap }) | undefined
+
+const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y)
+const controlOf = (element: Element) => element.closest('button, a, label, [role=button], .van-cell, td') ?? element
+
+function note(target: Element, { x, y }: Point, time: number): Tap {
+  const lay: Tap['lay'] = new Map()
+  for (let step = 0; step < 12; step++) {
+    const [reach, angle] = [step % 3 ? near : near / 2, (step * Math.PI) / 6]
+    const found = document.elementFromPoint(x + reach * Math.cos(angle), y + reach * Math.sin(angle))
+    const control = found && controlOf(found)
+    if (control && !lay.has(control))
+      lay.set(control, { text: control.textContent, place: control.getBoundingClientRect() })
+  }
+  const tapped = controlOf(target)
+  return { x, y, time, lay: lay.set(tapped, { text: tapped.textContent }) }
+}
+
+function layThere(target: Element, { lay }: Tap) {
+  const control = controlOf(target)
+  const then = lay.get(control)
+  if (then?.text !== control.textContent) return false
+  return !then.place || distance(then.place, control.getBoundingClientRect()) < 4
+}
+
+function begin({ x, y, pointerType, timeStamp }: PointerEvent) {
+  const repeats = last && timeStamp - last.time < quick && distance(last, { x, y }) <= near ? last : undefined
+  touch = { x, y, mouse: pointerType === 'mouse', repeats }
+}
+/** A swipe is no tap. */
+function move(event: PointerEvent) {
+  if (touch && distance(touch, event) > 16) touch.repeats = undefined
+}
+function end(event: UIEvent) {
+  const { target, type, detail } = event
+  // Clicks by a key or by a script count no presses.
+  if (!touch || !(target instanceof Element) || (type === 'click' && !detail)) return
+  // What is a double click the mouse's own system knows best.
+  const first = touch.mouse && detail < 2 ? undefined : touch.repeats
+  if (first && !layThere(target, first)) {
+    event.stopImmediatePropagation()
+    if (event.cancelable) event.preventDefault()
+  } else if (type === 'click') {
+    last = note(target, touch, event.timeStamp)
+    touch = undefined
+  }
+}
+
+/** What is on the screen now counts as new, even where it is drawn with the same elements: one dialog after another. */
+export const screenChanged = () => last?.lay.clear()
+
+export function guardDoubleTaps() {
+  addEventListener('pointerdown', begin, true)
+  addEventListener('pointermove', move, true)
+  // Some controls act when the finger lifts, and a field takes the keyboard before the click.
+  for (const type of ['touchend', 'mousedown', 'click'] as const) addEventListener(type, end, true)
+}

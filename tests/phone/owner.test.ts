@@ -1,0 +1,134 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { type Component, defineComponent, h, nextTick, ref, watch } from 'vue'
+import { main } from '@/core/backends'
+import { alert, toast } from '@/phone/dialogs'
+import { downloadFile } from '@/phone/files'
+import { closeWindow, fire, goBack, openWindow, topWindow, useTimer, useWindow, windows } from '@/phone/windows'
+import Page from '@/ui/page/Page.vue'
+import { net, screen, startApp } from '../app'
+
+/** Opens a page whose setup is `setup`; what that answers is the work of its button. */
+async function show(title: string, setup: () => (() => unknown) | void = () => {}) {
+  const component: Component = defineComponent(() => {
+    const onClick = setup() ?? undefined
+    return () => h(Page, { title }, () => h('button', { onClick }, '执行'))
+  })
+  const opened = openWindow(title, {}, { load: async () => ({ default: component }), opener: topWindow() })
+  await expect.element(screen().getByRole('heading', { name: title })).toBeVisible()
+  return opened
+}
+const run = () => screen().getByRole('button', { name: '执行' }).click()
+const waiting = () => page.getByRole('status', { name: '请稍候' })
+
+/** A server that answers when the test says so. */
+async function start() {
+  await startApp({ page: () => h(Page, { title: '菜单' }) })
+  const held = new Map<string, { signal: AbortSignal; answer: (body: object) => void }>()
+  const fetchBefore = window.fetch
+  net.answer = () => Response.json({})
+  window.fetch = (input, init) => {
+    const name = /\/held\/(\w+)/.exec(String(input))?.[1]
+    if (!name) return fetchBefore(input, init)
+    const signal = init!.signal!
+    return new Promise((resolve, reject) => {
+      held.set(name, { signal, answer: (body) => resolve(Response.json(body)) })
+      signal.addEventListener('abort', () => reject(signal.reason))
+    })
+  }
+  return (name: string) => vi.waitUntil(() => held.get(name), { timeout: 5000 })
+}
+
+test('the reads of a page that is left end with it, and neither speak nor open anything', async () => {
+  const request = await start()
+  const ended = vi.fn()
+  await show('报表', () => {
+    const { open } = useWindow()
+    return async () => {
+      await main.read('held/first')
+      await main.read('held/second')
+      toast('没有数据')
+      void alert('查询失败')
+      open('count/backlog-list')
+      ended((await main.read('held/third')).ok)
+    }
+  })
+  await run()
+  const first = await request('first')
+  await expect.element(waiting()).toBeInTheDocument()
+  // A page that a message opens is free, and what follows the first answer is not its business.
+  const message = await show('消息')
+  await expect.element(waiting()).not.toBeInTheDocument()
+  first.answer({ returnCode: 0 })
+  const second = await request('second')
+  closeWindow(message)
+  await expect.element(waiting()).toBeInTheDocument()
+  expect(second.signal.aborted).toBe(false)
+
+  await goBack()
+  expect(second.signal.aborted).toBe(true)
+  await expect.poll(() => ended.mock.calls).toEqual([[false]])
+  await expect.element(waiting()).not.toBeInTheDocument()
+  expect(windows).toHaveLength(1)
+  expect(document.body.innerText).not.toMatch(/没有数据|查询失败|网络连接失败/)
+})
+
+test('a save goes on through all its steps after its window has closed, and tells its failure', async () => {
+  const request = await start()
+  const form = await show('表单', () => async () => {
+    if (!(await main.change('held/insert')).ok) return
+    if ((await main.read('held/number')).ok) await main.change('held/upload')
+  })
+  await run()
+  const insert = await request('insert')
+  closeWindow(form)
+  insert.answer({ returnCode: 0 })
+  ;(await request('number')).answer({ returnCode: 0 })
+  const upload = await request('upload')
+  await expect.element(waiting()).not.toBeInTheDocument()
+  upload.answer({ returnCode: 1, returnMessage: '附件过大' })
+  await expect.element(page.getByText('附件过大')).toBeVisible()
+})
+
+test('what a page beneath asks for outlives the editor above it, and ends with that page', async () => {
+  const request = await start()
+  const picked = ref(0)
+  const list = await show('列表', () => {
+    const { on } = useWindow()
+    on('early', () => main.read('held/early'))
+    on('saved', () => nextTick().then(() => main.read('held/reload')))
+    watch(picked, () => main.read('held/watched'))
+    let polled = false
+    useTimer(() => {
+      if (topWindow()?.id === '编辑' && !polled) polled = !!main.read('held/poll', {}, { waiting: false })
+    }, 10)
+  })
+  await show('编辑', () => {
+    const { finish, beforeBack } = useWindow()
+    beforeBack(() => {})
+    return async () => {
+      await main.read('held/check')
+      picked.value++
+      await finish('', 'saved')
+    }
+  })
+  fire(list, 'early')
+  await request('poll')
+  await run()
+  ;(await request('check')).answer({ returnCode: 0 })
+  const reads = await Promise.all(['early', 'poll', 'reload', 'watched'].map(request))
+  await expect.element(screen().getByRole('heading', { name: '列表' })).toBeVisible()
+  expect(reads.map(({ signal }) => signal.aborted)).toEqual([false, false, false, false])
+  await goBack()
+  expect(reads.map(({ signal }) => signal.aborted)).toEqual([true, true, true, true])
+})
+
+test('a download ends when nothing arrives any more', async () => {
+  await start()
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const arrived = downloadFile('/held/file')
+  await vi.advanceTimersByTimeAsync(30_000)
+  vi.useRealTimers()
+  expect(await arrived).toBe(false)
+  await expect.element(page.getByText('下载失败！')).toBeVisible()
+})
