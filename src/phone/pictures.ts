@@ -48,7 +48,8 @@ function draw(image: HTMLImageElement, { width, longest = largest, quality = 1, 
   if (stamp) {
     pen.font = '27px 微软雅黑, sans-serif'
     pen.fillStyle = 'rgba(252,255,255,0.8)'
-    pen.fillText(stamp, 50, 600)
+    // A lower picture bears it at its lower edge.
+    pen.fillText(stamp, 50, canvas.height < 600 ? canvas.height - 16 : 600)
   }
   return new Promise<Blob>((resolve, reject) =>
     canvas.toBlob((blob) => (blob ? resolve(blob) : reject(new Error('the picture is too large'))), type, quality),
@@ -72,8 +73,9 @@ export async function readPhoto(file: File, shape: Shape | 'original'): Promise<
   return { picture: await dataAddress(drawn), file: new File([drawn], name, { type: drawn.type }) }
 }
 
-/** The photos as a form field carries them: bare texts joined by ",". */
-export const photoText = (photos: Photo[]) => photos.map(({ picture }) => picture.split(',')[1]).join(',')
+/** The photos as a form field carries them: bare texts joined by ","; with `closed` the last of several has one too. */
+export const photoText = (photos: Photo[], { closed = false } = {}) =>
+  photos.map(({ picture }) => picture.split(',')[1]).join(',') + (closed && photos.length > 1 ? ',' : '')
 
 /** The pictures of a stored photo field, in its order; a list of addresses is one already. */
 export const storedPhotos = (stored: unknown): string[] =>

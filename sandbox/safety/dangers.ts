@@ -1,0 +1,169 @@
+import { day, dayTime } from '@/core/clock'
+import { type Company, perCompany, type Row } from '../company'
+import { photos } from '../photos'
+import { nameOf, officerOf, placeOf, timeIn } from './common'
+import { classId, levels, methods, outsideUnits } from './dictionaries'
+
+export interface DangerStep {
+  userName: string
+  /** What was done. */
+  data1: string
+  approvalDate: string | null
+}
+
+/** A finding, from an inspection or a report, on its way to being removed. */
+export interface Danger {
+  id: string
+  /** 6 reported, 1 to be removed, 2 removed, 3 accepted, 7 rejected, 8 appealed, 5 a false report. */
+  status: number
+  /** 1 a thing, 2 a person, 3 anything else. */
+  hiddenDangerType: number
+  hiddenDangerName: string
+  hiddenDangerContent: string
+  hiddenDangerLevelId: string
+  riskDangerTypeId: string
+  punishStandardId: string
+  deptId: string
+  findUser: string
+  findTime: string
+  /** The safety officer. */
+  acceptorId: string
+  /** Who removes it. */
+  principalId?: string
+  /** Who takes the appeal. */
+  complainAcceptorId?: string
+  /** 1: `breakUserId` is an employee's number; 2: the name of somebody of the outside unit `breakDeptId`. */
+  deptType?: number
+  breakUserId?: string
+  breakDeptId?: string
+  /** The deadline, a day; empty for what is put right at once. */
+  rectifyTime: string
+  /** The later deadline that was granted. */
+  realityRectifyTime: string | null
+  /** A later deadline: 0 asked for, 1 granted, 2 refused. */
+  isApply: number | null
+  reject?: string
+  rectificationMeasures?: string
+  beforeImgStr: string
+  aImg?: string
+  ehsHiiddenDangerLog: DangerStep[]
+}
+
+const findings: [type: number, name: string, content: string, photo: string][] = [
+  [1, '液压站漏油', '泵站接头渗油，地面积油约半平方米', photos.oil],
+  [1, '配电柜门未关', '柜门敞开，带电端子外露', photos.cabinet],
+  [2, '未戴防护眼镜', '打磨工件时未佩戴防护眼镜', photos.passage],
+  [1, '通道被占用', '毛坯件堆放在安全通道上', photos.passage],
+  [2, '吊物下站人', '吊运立柱时有人在吊物下方停留', photos.passage],
+]
+const places = ['10400101', '10400201', '104001', '10450101', '1040', '10300101', '10900101']
+/** The steps that lead to each status: who did what. */
+const confirmed = [['10006', '确认隐患']]
+const rejected = [['10006', '驳回']]
+const roads: Record<number, string[][]> = {
+  6: [],
+  1: confirmed,
+  2: [...confirmed, ['10007', '整改完成']],
+  3: [...confirmed, ['10007', '整改完成'], ['10006', '验收合格']],
+  7: rejected,
+  8: [...rejected, ['10005', '上诉']],
+  5: [...rejected, ['10005', '上诉'], ['10015', '误报取消']],
+}
+/** More than a page in each of the four common states, a few in the others. */
+const statuses = [...Array.from({ length: 48 }, (_, at) => [6, 1, 2, 3][at % 4]!), 7, 7, 8, 5]
+
+/** All dangers of a company, the newest first. */
+export const dangersOf = perCompany((company): Danger[] =>
+  statuses.map((status, at) => {
+    const [type, name, content, photo] = findings[at % findings.length]!
+    const age = Math.floor(at / 3)
+    const findTime = timeIn(company, -age, '00:10:00')
+    const extended = status === 1 && at % 20 === 9
+    return {
+      id: `YH${1000 + statuses.length - at}`,
+      status,
+      hiddenDangerType: type,
+      hiddenDangerName: name,
+      hiddenDangerContent: content,
+      hiddenDangerLevelId: type === 1 ? 'L1' : 'L3',
+      riskDangerTypeId: classId(type === 1 ? '设备设施' : '作业活动'),
+      punishStandardId: 'P1',
+      deptId: places[at % places.length]!,
+      findUser: '10005',
+      findTime,
+      acceptorId: '10006',
+      ...(status <= 3 && { principalId: '10007' }),
+      ...(type === 2 && { deptType: 1, breakUserId: '10014', breakDeptId: '1040' }),
+      rectifyTime: day(timeIn(company, 6 - age)),
+      realityRectifyTime: extended ? day(timeIn(company, 10)) : null,
+      isApply: extended ? 1 : null,
+      ...([7, 8, 5].includes(status) && { reject: '现场核实，未见所述情况' }),
+      ...([8, 5].includes(status) && { complainAcceptorId: '10015' }),
+      ...([2, 3].includes(status) && { rectificationMeasures: '已处理并清理现场', aImg: photos.clean }),
+      beforeImgStr: photo,
+      ehsHiiddenDangerLog: [['10005', '隐患录入'], ...roads[status]!].map(([who, data1]) => ({
+        userName: nameOf(who),
+        data1: data1!,
+        approvalDate: findTime,
+      })),
+    }
+  }),
+)
+
+/** A danger as the phones get it, with the names that belong to its ids. */
+export const shownDanger = (danger: Danger) => ({
+  ...danger,
+  ...placeOf(danger.deptId),
+  hiddenDangerLevelName: levels.find((one) => one.hiddenDangerLevelId === danger.hiddenDangerLevelId)
+    ?.hiddenDangerLevelName,
+  findUserName: nameOf(danger.findUser),
+  acceptorName: nameOf(danger.acceptorId),
+  principalName: nameOf(danger.principalId),
+  userName: nameOf(danger.principalId),
+  complainAcceptorName: nameOf(danger.complainAcceptorId),
+})
+/** Rows travel without their photos. */
+export const dangerRow = (danger: Danger) => ({ ...shownDanger(danger), beforeImgStr: '', aImg: '' })
+
+/** What is wrong with the fields of a report, its photos aside. */
+export function faultOf(fields: Row) {
+  const { hiddenDangerName, hiddenDangerContent, deptId, acceptorId, deptType, breakUserId, breakDeptId } = fields
+  if (!hiddenDangerName || !hiddenDangerContent) return '请填写隐患名称和描述'
+  if (!acceptorId || acceptorId !== officerOf(deptId)) return '请选择该部门的安全员'
+  if (!levels.some((one) => one.hiddenDangerLevelId === fields.hiddenDangerLevelId)) return '请选择隐患等级'
+  if (!deptType && Number(fields.hiddenDangerType) !== 2) return
+  const known =
+    Number(deptType) === 1 ? nameOf(breakUserId) : breakUserId && outsideUnits.some(({ id }) => id === breakDeptId)
+  if (!known) return '违章人员不正确'
+}
+
+/** Files what the acting employee has found; it then waits for the safety officer. Ask `faultOf` first. */
+export function fileDanger(company: Company, fields: Row) {
+  const dangers = dangersOf(company)
+  const findTime = dayTime(company.now())
+  const method = methods.find((one) => one.punishStandardId === fields.punishStandardId)
+  const { hiddenDangerName, hiddenDangerContent, hiddenDangerLevelId, deptId, acceptorId } = fields
+  const { deptType, breakUserId, breakDeptId } = fields
+  const danger: Danger = {
+    id: `YH${1001 + dangers.length}`,
+    status: 6,
+    hiddenDangerType: Number(fields.hiddenDangerType),
+    hiddenDangerName,
+    hiddenDangerContent,
+    hiddenDangerLevelId,
+    riskDangerTypeId: fields.riskDangerTypeId ?? '',
+    punishStandardId: fields.punishStandardId ?? '',
+    deptId,
+    findUser: company.employee(),
+    findTime,
+    acceptorId,
+    ...(deptType && { deptType: Number(deptType), breakUserId, breakDeptId }),
+    rectifyTime: method?.punishStandardName === '立即整改' ? '' : (fields.rectifyTime ?? ''),
+    realityRectifyTime: null,
+    isApply: null,
+    beforeImgStr: fields.beforeImgStr ?? '',
+    ehsHiiddenDangerLog: [{ userName: nameOf(company.employee()), data1: '隐患录入', approvalDate: findTime }],
+  }
+  dangers.unshift(danger)
+  return danger
+}

@@ -1,0 +1,8 @@
+import dayjs from 'dayjs'
+import type { Shape } from '@/phone/pictures'
+
+/** The time that a photo bears. */
+export const getDate = () => dayjs().format('YYYY年MM月DD日  H时m分s秒')
+
+/** The `shape` of every photo that is evidence: 480 px wide, with the time at which it was added. */
+export const stamped = (): Shape => ({ width: 480, stamp: getDate() })

@@ -1,0 +1,95 @@
+import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { path, safety } from '@/core/backends'
+import { session } from '@/core/session'
+import { equals, toText } from '@/core/values'
+import type { Choice } from './choices'
+
+/** A node of the organisation: `deptLevel` 1 a company, 2 a department, 3 a work area, 4 a team. */
+export interface Department {
+  deptId: number
+  deptName: string
+  parentId: number
+  deptLevel: number
+  /** 1: chosen as soon as the level above is. */
+  delFlag?: number
+}
+
+/** The organisation as the user may see it; two cascades of one page share it. */
+export function useDepartments() {
+  const deptData = shallowRef<Department[]>([])
+  const state = ref<'loading' | 'failed' | 'known'>('loading')
+  async function getData() {
+    state.value = 'loading'
+    const action = path`app/ehsDictionaryInterface/getNewDeptSelectData/${session.userId}`
+    const reply = await safety.read<Department>(action, {}, { waiting: false })
+    deptData.value = reply.beans ?? []
+    state.value = reply.ok ? 'known' : 'failed'
+  }
+  void getData()
+  return reactive({ deptData, state, getData })
+}
+
+const levels = [
+  { name: 'companyId', label: '公司' },
+  { name: 'factoryId', label: '部门' },
+  { name: 'workAreaId', label: '工区' },
+  { name: 'groupId', label: '班组' },
+] as const
+
+/** A place in the organisation, chosen level by level in `DepartmentFields`; `depth` 2 ends at the department. */
+export function useCascade(depth = 4, tree = useDepartments()) {
+  const used = levels.slice(0, depth)
+  const ids = reactive({ companyId: '', factoryId: '', workAreaId: '', groupId: '' })
+  const teamByHand = ref(false)
+
+  const above = (at: number) => (at ? ids[used[at - 1]!.name] : '')
+  const offered = (at: number) =>
+    tree.deptData.filter((node) => equals(node.deptLevel, at + 1) && (!at || toText(node.parentId) === above(at)))
+
+  function preselect(from: number) {
+    for (let at = from; at < used.length; at++)
+      ids[used[at]!.name] = toText(offered(at).findLast((node) => !at || equals(node.delFlag, 1))?.deptId)
+  }
+  watch(
+    () => tree.deptData,
+    () => preselect(0),
+    { immediate: true, flush: 'sync' },
+  )
+
+  const aboveTeam = computed(() => ids.workAreaId || ids.factoryId || ids.companyId)
+  return reactive({
+    tree,
+    /** The four levels under the names that the servers take; "" where none is chosen. */
+    ids,
+    /** The deepest level chosen. */
+    deptId: computed(() => ids.groupId || aboveTeam.value),
+    /** The same, but a team counts only when the user chose it himself. */
+    pickedId: computed(() => (teamByHand.value && ids.groupId) || aboveTeam.value),
+    fields: computed(() =>
+      used.map(({ name, label }, at) => ({
+        name,
+        label,
+        above: above(at),
+        choices: offered(at).map((node): Choice => ({ text: toText(node.deptName), value: toText(node.deptId) })),
+      })),
+    ),
+    choose(at: number, deptId: string) {
+      ids[used[at]!.name] = deptId
+      teamByHand.value = at === 3
+      preselect(at + 1)
+    },
+  })
+}
+export type Cascade = ReturnType<typeof useCascade>
+
+/** The names of a unit and of those above it, the company first; none where the organisation does not tell them. */
+export async function callBackDept(deptId: unknown): Promise<string[]> {
+  if (!deptId) return []
+  const action = path`app/ehsDictionaryInterface/getDeptSelectData/${session.userId}`
+  const { beans = [] } = await safety.read<Department>(action, {}, { waiting: false, failure: false, refusal: false })
+  const find = (id: unknown) => beans.find((node) => equals(node.deptId, id))
+  const names: string[] = []
+  for (let node = find(deptId); node && names.length < levels.length; node = find(node.parentId))
+    names.unshift(toText(node.deptName))
+  return names
+}
