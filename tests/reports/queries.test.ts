@@ -15,8 +15,11 @@ test('a manager is scored, checked and saved; the unsaved scores of another stay
   for (const item of ['工作业绩', '执行力', '团队建设', '创新改善', '学习成长', '廉洁自律'])
     await page.getByRole('group', { name: item }).first().getByLabelText('加一分').click()
   await expect.element(page.getByText('总分:71.00')).toBeVisible()
+  net.answer = (request) => (request.url.includes('getKaohe') ? Response.error() : undefined)
   await page.getByRole('button', { name: '保存' }).click()
+  await expect.element(page.getByText('网络连接失败')).toBeVisible()
   await expect.element(page.getByText('未打分共计2人')).toBeVisible()
+  await expect.element(page.getByText('总分:71.00')).toBeVisible()
   // Moved by one from the lowest place, and not saved.
   await expect.element(page.getByText('总分:70.20')).toBeVisible()
 })

@@ -6,6 +6,10 @@ const rows = () => document.querySelectorAll('.list-row').length
 const sent = (action: string) =>
   net.sent.filter((line) => line.includes(action)).map((line) => new URL(line.split(' ')[1]!, 'http://x').searchParams)
 const tick = (at: number) => page.getByRole('checkbox').nth(at).click()
+async function turn(name: string, to: number) {
+  await page.getByRole('button', { name }).click()
+  await expect.element(page.getByText(`第${to}页`)).toBeInTheDocument()
+}
 
 test('work orders are received with their notes and leave the open list', async () => {
   await startApp({ page: 'service/workorder', as: '10004' })
@@ -17,9 +21,11 @@ test('work orders are received with their notes and leave the open list', async 
   await tick(0)
   await tick(1)
   await page.getByPlaceholder('接收说明').first().fill(' 划伤1处,已修.好 ')
-  // A page more keeps what was ticked and typed.
-  document.querySelector('.list-foot')!.scrollIntoView()
-  await expect.poll(rows).toBeGreaterThan(10)
+  // A look at the next page, which comes in place of this one, keeps what was ticked and typed.
+  await turn('下一页', 2)
+  expect(rows()).toBeLessThanOrEqual(10)
+  await expect.element(page.getByText('ZY120-10')).not.toBeInTheDocument()
+  await turn('上一页', 1)
   await page.getByPlaceholder('接收数量').nth(1).fill('1')
   await page.getByRole('button', { name: '接收' }).click()
   await expect.element(page.getByText('接收数量应等于合格量')).toBeVisible()
@@ -69,8 +75,7 @@ test('a query by panel holds for its further pages, a picked order asks without 
   await page.getByLabelText('规格：').fill('φ')
   await page.getByRole('button', { name: '查询' }).click()
   await expect.poll(() => sent('getWorkOrderList').at(-1)!.get('grade')).toBe('φ')
-  document.querySelector('.list-foot')!.scrollIntoView()
-  await expect.poll(() => sent('getWorkOrderList').at(-1)!.get('pageNumber')).toBe('2')
+  await turn('下一页', 2)
   expect(sent('getWorkOrderList').at(-1)!.get('grade')).toBe('φ')
   await page.getByText('施工号：').click()
   await page.getByRole('option', { name: '(%)全部' }).click()
@@ -81,8 +86,8 @@ test('a query by panel holds for its further pages, a picked order asks without 
 test('the store sends the state of every line shown', async () => {
   await startApp({ page: 'service/storeConfirm', as: '10004' })
   await expect.poll(rows).toBeGreaterThan(9)
-  await page.getByRole('button', { name: '下一页' }).click()
-  await page.getByRole('button', { name: '下一页' }).click()
+  await turn('下一页', 2)
+  await turn('下一页', 3)
   await expect.poll(rows).toBe(3)
   await tick(1)
   await page.getByRole('button', { name: '确认接收' }).click()
@@ -106,6 +111,25 @@ test('ticks on a page that was not sent outlive a confirmation; an abandoned fil
   await expect.element(page.getByText('接收成功')).toBeVisible()
   await expect.element(page.getByText('第1页')).toBeInTheDocument()
   await expect.element(page.getByRole('checkbox').first()).toBeChecked()
+})
+
+test('what a colleague has confirmed meanwhile is not taken back; a failed page leaves the one on show', async () => {
+  const company = await startApp({ page: 'service/storeConfirm', as: '10004' })
+  await expect.poll(rows).toBe(10)
+  net.answer = () => Response.error()
+  await page.getByRole('button', { name: '下一页' }).click()
+  await expect.element(page.getByText('这是之前的结果')).toBeVisible()
+  await expect.element(page.getByText('第1页')).toBeInTheDocument()
+  expect(rows()).toBe(10)
+
+  await startApp({ page: 'service/storeConfirm', as: '10004', company })
+  await expect.poll(rows).toBe(10)
+  await tick(0)
+  await tick(2)
+  await company.fetch(new Request('http://x/tqeweb/storeConfirm/updateConfirm?tranSeqs=3001&auditIds=Y&empNo=10004'))
+  await page.getByRole('button', { name: '确认接收' }).click()
+  await expect.element(page.getByText('接收成功')).toBeVisible()
+  expect(sent('updateConfirm')[0]!.get('auditIds')).toMatch(/^Y,Y,N,N,/)
 })
 
 test('all at once keeps a quantity that was typed; a refusal keeps the filter of the list', async () => {

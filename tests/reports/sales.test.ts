@@ -117,3 +117,14 @@ test('receivables are asked for by area', async () => {
   await soon(() => expect(rows()).toBe(2))
   expect(fields('yingshou/getYingShouList')).toEqual({ saleor: '%', areaCode: '03' })
 })
+
+test('receivables wait for their list of areas', async () => {
+  let release!: (answer: undefined) => void
+  const held = new Promise<undefined>((resolve) => (release = resolve))
+  await startApp({ page: 'count/yingshou', answer: ({ url }) => (url.includes('getAreaCodeList') ? held : undefined) })
+  const button = screen().getByRole('button', { name: '查询', exact: true })
+  await expect.element(button).toBeInTheDocument()
+  button.element().dispatchEvent(new MouseEvent('click'))
+  release(undefined)
+  await soon(() => expect(fields('yingshou/getYingShouList')).toMatchObject({ areaCode: '%' }))
+})

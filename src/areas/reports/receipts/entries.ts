@@ -1,6 +1,7 @@
-import { computed, reactive, shallowRef, watch } from 'vue'
+import { computed, reactive, shallowRef } from 'vue'
 import { main } from '@/core/backends'
 import { alert } from '@/phone/dialogs'
+import { startWaiting } from '@/phone/waiting'
 import type { Paging } from '@/ui/lists/paging'
 
 /** What the user has entered for one row of a receipt list. */
@@ -16,29 +17,38 @@ interface Rules<T> {
   full: (row: T) => unknown
   /** How a row stands when it arrives. */
   first?: (row: T) => Partial<Entry>
-  /** Starts the list over when a change is accepted. */
+  /** Starts the list over when a change is accepted: the rows on show are no longer true. */
   reload: () => Promise<unknown>
 }
 
-/** Ticks, quantities and notes beside the rows of a list; they stay until they are sent, whatever the list shows. */
-export function useEntries<T>(pages: Pick<Paging<T>, 'rows'>, { key, full, first, reload }: Rules<T>) {
-  const entries = reactive(new Map<string, Entry>())
+interface Sending<T> {
+  tell?: (text: string) => unknown
+  sent?: T[]
+}
+
+/**
+ * Ticks, quantities and notes beside the rows of a list. Only what the user changed is kept, by the record's key and
+ * until it is sent; the rest shows as the server told it last. What is entered for a row that is not on show is never
+ * sent.
+ */
+export function useEntries<T>(pages: Paging<T> & { refresh(): Promise<void> }, { key, full, first, reload }: Rules<T>) {
+  const changes = reactive(new Map<string, Partial<Entry>>())
   const text = (row: T) => String(full(row) ?? '').trim()
-  watch(
-    () => pages.rows,
-    (rows) => {
-      for (const row of rows)
-        if (!entries.has(key(row))) entries.set(key(row), { ticked: false, quantity: '', note: '', ...first?.(row) })
-    },
-    { immediate: true, flush: 'sync' },
-  )
-  const of = (row: T) => entries.get(key(row))!
-  const wrong = shallowRef<T>()
-  function tick(row: T, ticked: boolean) {
-    Object.assign(of(row), { ticked, quantity: ticked ? text(row) : '' })
+  const stored = (row: T): Entry => ({ ticked: false, quantity: '', note: '', ...first?.(row) })
+  const of = (row: T): Readonly<Entry> => ({ ...stored(row), ...changes.get(key(row)) })
+  function enter(row: T, entered: Partial<Entry>) {
+    const was = stored(row)
+    const differing = Object.entries({ ...changes.get(key(row)), ...entered }).filter(
+      ([name, value]) => value !== was[name as keyof Entry],
+    )
+    if (differing.length) changes.set(key(row), Object.fromEntries(differing))
+    else changes.delete(key(row))
   }
+  const wrong = shallowRef<T>()
+  const tick = (row: T, ticked: boolean) => enter(row, { ticked, quantity: ticked ? text(row) : '' })
   return {
     of,
+    enter,
     text,
     tick,
     all: computed({
@@ -60,12 +70,31 @@ export function useEntries<T>(pages: Pick<Paging<T>, 'rows'>, { key, full, first
       if (chosen.length) return chosen
       void alert('请至少选择一条数据进行操作')
     },
-    forget: () => entries.clear(),
-    /** Sends the change; when it is accepted what was entered for the rows shown and ticked is done with. */
-    async send(action: string, fields: Record<string, string>, done: string, tell: (text: string) => unknown = alert) {
+    forget: () => changes.clear(),
+    /**
+     * Reads the rows once more before a save that also sends what the user left alone: it would take back what a
+     * colleague has saved since. False, and told, when that failed or a row that the user changed has gone.
+     */
+    async upToDate() {
+      // After a query that failed, other rows will come than those on show.
+      const { outdated } = pages
+      const changed = pages.rows.map(key).filter((one) => changes.has(one))
+      const wait = startWaiting('', true)
+      await pages.refresh()
+      wait.end()
+      if (pages.state !== 'done') return false
+      const gone = (outdated ? [] : changed).filter((one) => !pages.rows.some((row) => key(row) === one))
+      for (const one of gone) changes.delete(one)
+      if (!outdated && !gone.length) return true
+      void alert('列表已有变化，请核对后再提交')
+      return false
+    },
+    /** Sends the change; when it is accepted what was entered for `sent`, else the ticked rows, is done with. */
+    async send(action: string, fields: Record<string, string>, done: string, { tell = alert, sent }: Sending<T> = {}) {
+      const rows = sent ?? pages.rows.filter((row) => of(row).ticked)
       const reply = await main.change(action, fields, { method: 'GET', timeout: 150_000 })
       if (!reply.ok) return
-      for (const row of pages.rows) if (of(row).ticked) entries.delete(key(row))
+      for (const row of rows) changes.delete(key(row))
       await reload()
       tell(done)
     },

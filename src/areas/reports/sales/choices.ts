@@ -1,5 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
 import { main, newest } from '@/core/backends'
+import { toText } from '@/core/values'
 import { type Choice, useChoices } from '@/ui/fields/choices'
 
 /** A row of the servers' pick lists: the value sent and the text shown. */
@@ -9,8 +10,8 @@ interface PickRow {
 }
 const timeout = 150_000
 
-export const usePickList = (action: string) =>
-  useChoices(() => main.read<PickRow>(action, {}, { timeout, waiting: false }), 'code', 'desc')
+export const usePickList = (action: string, waiting = false) =>
+  useChoices(() => main.read<PickRow>(action, {}, { timeout, waiting }), 'code', 'desc')
 
 const all = { text: '全部', value: '%' }
 
@@ -22,7 +23,7 @@ export function useServedChoice(action: string) {
   async function load(fields: { chu?: string } = {}) {
     const reply = await latest(main.read<PickRow>(action, fields, { timeout }))
     if (!reply?.ok) return
-    choices.value = (reply.beans ?? []).map(({ code, desc }) => ({ text: desc, value: String(code) }))
+    choices.value = (reply.beans ?? []).map(({ code, desc }) => ({ text: toText(desc), value: toText(code) }))
     value.value = choices.value[0]?.value ?? ''
   }
   return reactive({ choices, value, load })
