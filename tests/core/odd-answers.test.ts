@@ -30,6 +30,7 @@ const tasks = () => screen().getByRole('button', { name: /^.+ \d{4}-\d\d-\d\d/ }
 
 test('a decision gets no stamp', { timeout: 60_000 }, async () => {
   await startApp(inbox)
+  await expect.element(tasks().first()).toBeVisible()
   await tasks().first().click()
   const stamp = screen().getByRole('img', { name: '同意' })
   await withEach(

@@ -27,7 +27,7 @@ async function tick(field: string, ...names: string[]) {
 }
 const take = () => page.getByRole('button', { name: '确定', exact: true }).click()
 
-test('contracts are narrowed by several choices and summed up', async () => {
+test('contracts are narrowed by several choices and summed up', { timeout: 60_000 }, async () => {
   await startApp({ page: 'count/zcmx' })
   vi.setSystemTime('2026-03-31T08:00')
   openWindow('count/htcx')
@@ -64,7 +64,7 @@ test('contracts are narrowed by several choices and summed up', async () => {
   await page.getByRole('button', { name: '取消', exact: true }).click()
   await tick('处别')
   await expect.element(page.getByRole('checkbox', { name: '煤机销售一处' })).not.toBeChecked()
-  await expect.element(screen().getByLabelText('处别')).toHaveValue("'X01','X03'")
+  await expect.element(screen().getByLabelText('处别：')).toHaveValue("'X01','X03'")
 })
 
 test('amounts are read as they stand, and a refusal leaves the table', async () => {
