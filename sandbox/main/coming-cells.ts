@@ -134,10 +134,6 @@ export const coming: Record<Tab, Cell[]> = {
     ),
     ...group('设备管理', ['worker', 'factory'])(
       ['我的消息', 'service/equipment/message/my-message-list', 'WDXX', 3],
-      ['点检', 'service/equipment/check/czg-check'],
-      ['异常点检', 'service/equipment/check/excep-check-list'],
-      ['巡检', 'service/equipment/inspection/insp-gl'],
-      ['设备保养', 'service/equipment/maintenance/plan'],
       ['报修', 'service/equipment/repair/repair'],
       ['设备信息', 'service/equipment/repair/product-info'],
       ['设备异常', 'service/equipment/exception/exception-list'],

@@ -1,0 +1,83 @@
+import { computed, reactive, ref, shallowRef } from 'vue'
+import { main, newest, type Options } from '@/core/backends'
+import { toast } from '@/phone/dialogs'
+import { store } from '@/phone/store'
+import { useWindow } from '@/phone/windows'
+
+/** It has further fields of the server's, which a check sends back. */
+export interface Machine {
+  machineId: string
+  /** Its name. */
+  machineFamily?: string
+  /** Its model. */
+  equipmentDesc?: string
+  workDesc?: string
+}
+/** The same machine as repairs and shifts ask for it; `STR01` is where it stands. */
+export interface Asset {
+  MACHINE_ID: string
+  EQUIPMENT_DESC?: string
+  MACHINE_FAMILY?: string
+  STR01?: string
+}
+
+/** Answers the record, null where there is none, and nothing where the server did not say. The user has been told. */
+export type LookUp<T> = (machineId: string) => Promise<T | null | undefined>
+
+async function lookUp<T>(action: string, machineId: string, none: string, options: Options, noWorkArea?: string) {
+  const reply = await main.read<never, T>(action, { machineId }, { ...options, refusal: false })
+  if (reply.ok && reply.object) return reply.object
+  if (reply.lost) return
+  const unplaced = Number(reply.returnCode) === -1
+  toast(reply.ok ? none : (unplaced && noWorkArea) || reply.returnMessage || '操作没有成功，请重新尝试一下')
+  return reply.ok || unplaced ? null : undefined
+}
+export const noSuchMachine = '设备不存在，请联系管理员!'
+/** `noWorkArea` is said in place of the server's text about a machine that has no work area on record. */
+export const findMachine = (machineId: string, noWorkArea?: string) =>
+  lookUp<Machine>('produce/eqpt/getInfoByMachine', machineId, noSuchMachine, { waiting: false }, noWorkArea)
+export const findAsset: LookUp<Asset> = (machineId) =>
+  lookUp<Asset>('produce/eqpt/getByMachineId', machineId, '资产编号不存在，请重新输入!', {})
+
+/**
+ * The machine that a page is about, for a `MachineLine` with `v-model="machine.typed" @find="machine.find"`.
+ * `record` belongs to the number in the field: there is none while another one stands there. A look-up that asks
+ * several things and answers them as one record brings all of them or none.
+ */
+export function useMachine<T>(look: LookUp<T>) {
+  const typed = ref('')
+  const busy = ref(false)
+  const found = shallowRef<{ machineId: string; record: T | null }>()
+  const record = computed(() => (found.value?.machineId === typed.value.trim() && found.value.record) || undefined)
+  const latest = newest()
+
+  /** Answers the record if it came just now and its number still stands in the field. */
+  async function find(machineId: string) {
+    typed.value = machineId
+    busy.value = true
+    const answer = await latest(look(machineId).then((record) => ({ machineId, record })))
+    if (!answer) return
+    busy.value = false
+    if (answer.record === undefined) return
+    found.value = { machineId, record: answer.record }
+    return record.value
+  }
+  return reactive({ typed, busy, record, find })
+}
+
+/**
+ * Gives the function that opens the scanner; what it reads goes to `take`, and the page keeps what was typed.
+ * The number leaves the store at once: lying there, it could be taken for a scan at another machine.
+ */
+export function useScanner(take: (machineId: string) => unknown, { gallery = false } = {}) {
+  const { open, on } = useWindow()
+  on('refresh1', () => {
+    const machineId = store.get('machineId')?.trim()
+    store.remove('machineId')
+    if (machineId) take(machineId)
+  })
+  return function scanQR() {
+    store.remove('machineId')
+    open(`service/equipment/${gallery ? 'inspection/' : ''}erweima`, {}, { id: 'erweima', fresh: true })
+  }
+}
