@@ -45,7 +45,7 @@ export default defineConfig(({ mode }) => ({
     mode === 'deploy' && offlineCopy(),
   ],
   resolve: { alias: { '@': '/src' } },
-  optimizeDeps: { include: ['vant', 'vant/es/*/style/index.mjs', 'dompurify', '@handlebars/parser'] },
+  optimizeDeps: { include: ['vant', 'vant/es/*/style/index.mjs', 'axe-core', 'dompurify', '@handlebars/parser'] },
   build: {
     target: 'es2022',
     // `npm start` leaves the folder that is deployed alone.

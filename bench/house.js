@@ -59,6 +59,23 @@ const closeWindows = (page) =>
     for (; back(); await new Promise((done) => setTimeout(done, 20))) back().click()
   })
 
+/** In the page: taps the cell of a form. Answers when its fields were drawn, and when its window had stopped moving. */
+async function openForm(cell) {
+  const form = () => document.querySelector('#app > .window:not([inert]) textarea')?.closest('.window')
+  const start = performance.now()
+  cell.click()
+  do await new Promise(requestAnimationFrame)
+  while (!form() && performance.now() - start < 5000)
+  await new Promise((drawn) => setTimeout(drawn))
+  const laidOut = performance.now() - start
+  await Promise.all(
+    form()
+      .getAnimations()
+      .map(({ finished }) => finished),
+  )
+  return [laidOut, performance.now() - start]
+}
+
 export default [
   {
     what: 'first load of the login page, gzip',
@@ -99,6 +116,31 @@ export default [
       await close()
       const [middle, worst] = [times[times.length >> 1], times.at(-1)]
       return `${middle.toFixed(0)} ms; the slowest of ${times.length} pages ${worst.toFixed(0)} ms`
+    },
+  },
+  {
+    what: 'tap to a form of eight fields laid out; at rest',
+    reach: '110; 160 ms',
+    async measure(openPhone) {
+      const { page, logIn, close } = await openPhone()
+      await logIn()
+      await page.getByRole('button', { name: '业务', exact: true }).click()
+      const times = []
+      // The first time its code is fetched.
+      for (let i = 0; i < 10; i++) {
+        await page.waitForTimeout(600)
+        times.push(await page.locator('.cell', { hasText: '问题录入' }).first().evaluate(openForm))
+        await page.waitForTimeout(600)
+        await closeWindows(page)
+      }
+      await close()
+      const middle = (at) =>
+        times
+          .slice(1)
+          .map((time) => time[at])
+          .toSorted((a, b) => a - b)[4]
+          .toFixed(0)
+      return `${middle(0)}; ${middle(1)} ms`
     },
   },
   {

@@ -3,8 +3,9 @@ import 'vant/es/action-sheet/style/index.mjs'
 import 'vant/es/dialog/style/index.mjs'
 import 'vant/es/image-preview/style/index.mjs'
 import 'vant/es/toast/style/index.mjs'
-import { createApp, h, ref } from 'vue'
-import { dismissals } from './dialogs'
+import { createApp, h, nextTick, ref } from 'vue'
+import { dismissals, dismissDialog } from './dialogs'
+import { holdFocus } from './focus'
 
 /** Lets the back key close what is shown; the function it returns ends that. */
 function dismissible(dismiss: () => void) {
@@ -20,6 +21,25 @@ function orDismissed<T>(shown: Promise<T>, dismissed: T) {
     void shown.finally(end).then(resolve)
   })
 }
+
+/** What makes a control of Vant's a dialog to keys and screen readers: it has a name, and the focus while it is open. */
+function modal(name: string, selector: string) {
+  let giveBack: (() => void) | undefined
+  return {
+    'aria-label': name || '提示',
+    'aria-labelledby': undefined,
+    'aria-modal': true,
+    tabindex: -1,
+    async onOpen() {
+      await nextTick()
+      const shown = [...document.querySelectorAll<HTMLElement>(selector)].at(-1)
+      if (shown?.getClientRects().length) giveBack = holdFocus(shown, dismissDialog)
+    },
+    onClose: () => giveBack?.(),
+  }
+}
+// The Enter that ends a scanned code must not answer the question that follows it.
+const dialog = (title: string) => ({ title, keyboardEnabled: false, ...modal(title, '.van-dialog') })
 
 export function closeAll() {
   closeDialog()
@@ -37,14 +57,14 @@ export function toast(message: string, long: boolean) {
 
 export const alert = async (message: () => string, title: string, confirmButtonText: string) => {
   await orDismissed(
-    showDialog({ title, message, confirmButtonText }).catch(() => {}),
+    showDialog({ ...dialog(title), message, confirmButtonText }).catch(() => {}),
     undefined,
   )
 }
 
 export const confirm = (message: string, title: string, [no, yes]: string[]) =>
   orDismissed(
-    showConfirmDialog({ title, message, cancelButtonText: no, confirmButtonText: yes }).then(
+    showConfirmDialog({ ...dialog(title), message, cancelButtonText: no, confirmButtonText: yes }).then(
       () => true,
       () => false,
     ),
@@ -78,8 +98,10 @@ export function actionSheet(choices: string[], title: string, cancelText: string
     const show = ref(false)
     let chosen = -1
     const host = document.body.appendChild(document.createElement('div'))
+    const held = modal(title || '请选择', '.van-action-sheet')
     const app = createApp(() =>
       h(ActionSheet, {
+        ...held,
         show: show.value,
         title,
         cancelText,

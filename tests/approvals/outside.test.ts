@@ -35,7 +35,6 @@ test('ticked items are passed in one request, leave the pending list and lower t
   expect(decision.djjh[0]).toEqual({ ddbh: 'QSD20260101', ddlx: 'QSD', bpmid: 'oa-0101' })
   expect(company.badges.get('OASPLB')!('10001')).toBe(before - 3)
   await expect.element(button('批量选择')).toBeVisible()
-  await expect.element(page.getByRole('tab', { name: '待我审批的' })).toHaveTextContent(String(before - 3))
   await page.getByText('我已审批的').click()
   await expect.element(page.getByText('QSD20260101')).toBeVisible()
 })

@@ -64,7 +64,7 @@ test('contracts are narrowed by several choices and summed up', { timeout: 60_00
   await page.getByRole('button', { name: '取消', exact: true }).click()
   await tick('处别')
   await expect.element(page.getByRole('checkbox', { name: '煤机销售一处' })).not.toBeChecked()
-  await expect.element(screen().getByLabelText('处别：')).toHaveValue("'X01','X03'")
+  await expect.element(screen().getByRole('combobox', { name: '处别' })).toHaveValue("'X01','X03'")
 })
 
 test('amounts are read as they stand, and a refusal leaves the table', async () => {

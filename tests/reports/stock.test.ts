@@ -52,7 +52,7 @@ test('a chart is edited, drawn in another way, restored and saved', async () => 
   // The chart tells its kind and figures to a screen reader.
   const said = () => document.querySelector('.chart [aria-label]')?.getAttribute('aria-label') ?? ''
   await expect.poll(said).toContain('备件库')
-  await page.getByRole('button', { name: '切换为折线图' }).click()
+  await page.getByTitle('切换为折线图').click()
   await expect.poll(said).toContain('折线图')
   await page.getByRole('button', { name: '数据视图' }).click()
   await page.getByLabelText('备件库 期初额').fill('4321.5')
@@ -138,7 +138,7 @@ test('kitting goes from a construction number to its days and parts', async () =
   await soon(() => expect(cells()[0]![1]).toBe('9'))
   const [date] = cells()[0]!
   await screen().getByRole('cell', { name: date }).click()
-  await soon(() => expect(screen().getByLabelText('日期', { exact: false }).element()).toHaveValue(date))
+  await expect.element(screen().getByRole('definition').first()).toHaveTextContent(date!)
   await soon(() => expect(asked('eqmcheck/getDetail')[0]!.get('nodeCode')).toBe('%'))
   await expect.element(screen().getByRole('cell', { name: '顶梁' })).toBeVisible()
 })

@@ -1,24 +1,150 @@
-import { effectScope, h, nextTick, ref } from 'vue'
-import { expect, test, vi } from 'vitest'
+import { effectScope, h, nextTick, reactive, ref } from 'vue'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
 import type { Reply } from '@/core/backends'
+import { prompt } from '@/phone/dialogs'
 import type { Photo } from '@/phone/pictures'
+import ChoiceButtons from '@/ui/fields/ChoiceButtons.vue'
+import ChoiceField from '@/ui/fields/ChoiceField.vue'
 import { useChoices } from '@/ui/fields/choices'
+import DateField from '@/ui/fields/DateField.vue'
+import FilterSheet from '@/ui/fields/FilterSheet.vue'
+import { TextField } from '@/ui/fields/text-field'
+import ListCard from '@/ui/lists/ListCard.vue'
 import Page from '@/ui/page/Page.vue'
 import PhotoField from '@/ui/files/PhotoField.vue'
 import { nextFiles, screen, startApp } from '../app'
+import { barriers } from '../axe'
 import { photo } from '../camera'
+
+const box = (part: { element(): Element }) => part.element().getBoundingClientRect()
+const button = (name: string) => page.getByRole('button', { name, exact: true })
+
+/** Answers where the keyboard begins. */
+function raiseKeyboard(leaves = innerHeight - 340) {
+  const height = vi.spyOn(visualViewport!, 'height', 'get').mockReturnValue(leaves)
+  visualViewport!.dispatchEvent(new Event('resize'))
+  onTestFinished(() => {
+    height.mockRestore()
+    visualViewport!.dispatchEvent(new Event('resize'))
+  })
+  return leaves
+}
+
+/** A page with a field of every kind. */
+async function openForm() {
+  const form = reactive({ name: '', mine: '', day: '2026年03月05日', fit: '1' as string | number })
+  const model = (name: keyof typeof form): any => ({
+    modelValue: form[name],
+    'onUpdate:modelValue': (now: string) => (form[name] = now),
+  })
+  const mines = Array.from({ length: 30 }, (_, at) => ({ text: `${at + 1}号矿`, value: String(at + 1) }))
+  const fits = [
+    { text: '合格', value: 1 },
+    { text: '返修', value: 0 },
+  ]
+  const filters = () => [...'一二三四五六'].map((label) => h(TextField as any, { label }))
+  const fields = () => [
+    h(TextField as any, { label: '名称：', ...model('name') }),
+    h(ChoiceField, { label: '煤矿', choices: mines, ...model('mine') }),
+    h(DateField, { label: '日期', format: 'YYYY年MM月DD日', min: '2020-01-01', ...model('day') }),
+    h(ChoiceButtons, { label: '结论', choices: fits, ...model('fit') }),
+  ]
+  await startApp({ page: () => h(Page, { title: '检验' }, { default: fields, action: () => h(FilterSheet, filters) }) })
+  await expect.element(page.getByPlaceholder('请输入名称', { exact: true })).toBeVisible()
+  return form
+}
 
 test('the keyboard covers neither the field in use nor the button', async () => {
   await startApp({ page: 'service/aqhb/bgt' })
   const field = screen().getByLabelText('问题描述')
   await field.click()
-  const height = vi.spyOn(visualViewport!, 'height', 'get').mockReturnValue(innerHeight - 340)
-  visualViewport!.dispatchEvent(new Event('resize'))
-  const bottom = (element: Element) => element.getBoundingClientRect().bottom
-  expect(bottom(screen().getByRole('button', { name: '提交' }).element())).toBeLessThanOrEqual(innerHeight - 340)
-  expect(bottom(field.element())).toBeLessThan(innerHeight - 340)
-  height.mockRestore()
-  visualViewport!.dispatchEvent(new Event('resize'))
+  const edge = raiseKeyboard()
+  expect(box(button('提交')).bottom).toBeLessThanOrEqual(edge)
+  expect(box(field).bottom).toBeLessThan(edge)
+})
+
+test('sheets and a prompt stand in the little that the keyboard leaves', async () => {
+  await openForm()
+  const edge = raiseKeyboard(230)
+  const inSight = (part: { element(): Element }) =>
+    expect.poll(() => box(part).top >= 0 && box(part).bottom <= edge).toBe(true)
+  await page.getByRole('combobox', { name: '煤矿' }).click()
+  await page.getByPlaceholder('搜索').fill('27')
+  await inSight(page.getByPlaceholder('搜索'))
+  await inSight(page.getByRole('option'))
+  await page.getByRole('option').click()
+  await button('筛选').click()
+  await inSight(page.getByRole('heading', { name: '查询条件' }))
+  await inSight(button('查询'))
+  void prompt('请写明原因。'.repeat(20))
+  await inSight(button('确定'))
+})
+
+test('the corners of a row take the tap; values keep the notation of the server', async () => {
+  const form = await openForm()
+  const row = (label: string) => page.elementLocator(screen().getByLabelText(label).element().closest('.van-field')!)
+  await row('名称').click({ position: { x: 386, y: 2 } })
+  await expect.element(page.getByLabelText('名称')).toHaveFocus()
+  await expect.element(page.getByLabelText('日期')).toHaveValue('2026-03-05')
+  await row('日期').click({ position: { x: 2, y: 42 } })
+  await page.getByText('04', { exact: true }).first().click()
+  await button('确认').click()
+  await expect.element(page.getByRole('radio', { name: '合格' })).toBeChecked()
+  await page.getByRole('radio', { name: '返修' }).click()
+  expect(box(page.getByRole('radio', { name: '返修' })).height).toBeGreaterThanOrEqual(44)
+  expect(form).toMatchObject({ day: '2026年04月05日', fit: 0 })
+})
+
+test('a sheet opens by Enter, takes the focus, keeps it and gives it back', async () => {
+  const form = await openForm()
+  const field = page.getByRole('combobox', { name: '煤矿' })
+  field.element().focus()
+  // The second time the sheet is there already.
+  for (const [keys, mine] of [
+    ['{Shift>}{Tab}{/Shift}{Tab}{Tab}{Tab}{Enter}', '1'],
+    ['{Shift>}{Tab}{/Shift}{Enter}', '30'],
+    ['{Escape}', '30'],
+  ]) {
+    await userEvent.keyboard('{Enter}')
+    await expect.element(page.getByRole('dialog', { name: '煤矿' })).toHaveFocus()
+    await userEvent.keyboard(keys!)
+    await expect.element(field).toHaveFocus()
+    expect(form.mine).toBe(mine)
+  }
+})
+
+test('open sheets and dialogs have no barriers', { timeout: 60_000 }, async () => {
+  await openForm()
+  const openers = [
+    () => page.getByRole('combobox', { name: '煤矿' }).click(),
+    () => page.getByRole('combobox', { name: '日期' }).click(),
+    () => button('筛选').click(),
+    () => void prompt('原因'),
+  ]
+  for (const open of openers) {
+    await open()
+    await expect.element(page.getByRole('dialog')).toHaveFocus()
+    expect(await barriers(document.body)).toEqual([])
+    await userEvent.keyboard('{Escape}')
+    await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  }
+})
+
+test('a long title is read to its end, a long tag leaves room, and a unit stays with its number', async () => {
+  const title = '采购合同采购周期与供应商到货及时率统计明细'
+  const card = {
+    title: '液压支架立柱检修',
+    tag: '等待设备管理部门负责人审核确认中',
+    details: [['数量', '共计12470.5万元，'.repeat(9)]] as [string, string][],
+  }
+  await startApp({ page: () => h(Page, { title }, () => h(ListCard, card)) })
+  await expect.element(page.getByText(title)).toBeVisible()
+  const heading = page.getByText(title).element()
+  expect(heading.scrollHeight).toBeLessThan(heading.clientHeight + 6)
+  expect(box(page.getByText(card.title)).width).toBeGreaterThan(160)
+  const amounts = page.getByText('12470.5万元', { exact: true }).elements()
+  expect(amounts.map((amount) => amount.getClientRects().length)).toEqual(Array(9).fill(1))
 })
 
 test('a photo that is sent at once can be sent again after a failure', async () => {

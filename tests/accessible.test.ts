@@ -1,0 +1,51 @@
+// Every page against WCAG 2.2 AA, as axe-core sees it when the page has just opened. One area alone:
+//
+//   VITE_PAGES=src/areas/safety/hazards npx vitest run tests/accessible.test.ts
+//
+// VITE_PAGES lists, with commas, beginnings of page paths (`service/aqhb/`) or folders of areas.
+import { expect, test } from 'vitest'
+import { closeDialogs } from '@/phone/dialogs'
+import { waits } from '@/phone/waiting'
+import { closeWindows, loadPage, openWindow, type Pages } from '@/phone/windows'
+import { pages } from '@/pages'
+import { net, startApp } from './app'
+import { barriers } from './axe'
+
+const areas = import.meta.glob<Pages>('/src/areas/**/pages.ts', { eager: true, import: 'default' })
+const wanted: string[] = (import.meta.env.VITE_PAGES ?? '').split(',')
+const paths = Object.entries(areas).flatMap(([file, own]) =>
+  Object.keys(own).filter((path) => wanted.some((start) => path.startsWith(start) || file.startsWith(`/${start}`))),
+)
+
+async function answered() {
+  for (let quiet = 0, since = performance.now(); quiet < 3 && performance.now() - since < 3000;) {
+    await new Promise((resolve) => setTimeout(resolve))
+    quiet = net.open || waits.length ? 0 : quiet + 1
+  }
+}
+
+test('every page can be read and used by all', { timeout: 300_000 }, async () => {
+  expect(paths).not.toEqual([])
+  await startApp({ page: 'login', as: '90001' })
+  // One after the other, their code takes longer to come than the looking does.
+  await Promise.all(
+    paths.map((path) => pages[path]!).map((page) => (typeof page === 'function' ? page() : page.load())),
+  )
+  const found: string[] = []
+  const seen = new Set<unknown>()
+  for (const path of wanted[0] ? paths : ['login', ...paths]) {
+    const own = openWindow(path, {}, { fresh: true })
+    await loadPage(own)
+    // A component that several paths show is looked at once.
+    if (!seen.has(own.component)) {
+      seen.add(own.component)
+      await answered()
+      await closeDialogs()
+      const page = document.querySelector('#app > .window:not([inert])')
+      if (page) for (const barrier of await barriers(page)) found.push(`${path} ${barrier}`)
+    }
+    waits.length = 0
+    closeWindows()
+  }
+  expect(found).toEqual([])
+})
