@@ -3,6 +3,7 @@ import { playwright } from '@vitest/browser-playwright'
 import { VitePWA } from 'vite-plugin-pwa'
 import { defineConfig } from 'vitest/config'
 import type { Reporter } from 'vitest/node'
+import { areaFile } from './build/area-files.ts'
 import { browser } from './build/chromium.js'
 import { compiledAhead } from './build/compiled-ahead.ts'
 import { contentPolicy } from './build/content-policy.ts'
@@ -29,6 +30,7 @@ const offlineCopy = () =>
     workbox: {
       clientsClaim: true,
       navigateFallback: null,
+      importScripts: ['push-worker.js'],
       globPatterns: ['**/*.{html,js,css,woff2,wasm,svg,png,mp3,webmanifest}'],
     },
   })
@@ -47,7 +49,8 @@ export default defineConfig(({ mode }) => ({
   resolve: { alias: { '@': '/src' } },
   optimizeDeps: { include: ['vant', 'vant/es/*/style/index.mjs', 'axe-core', 'dompurify', '@handlebars/parser'] },
   build: {
-    target: 'es2022',
+    // `index.html` turns older ones away.
+    target: ['chrome111', 'safari16.4', 'firefox121'],
     // `npm start` leaves the folder that is deployed alone.
     outDir: mode === 'deploy' ? 'dist' : 'node_modules/.started',
     // Charts are large and load with the pages that draw.
@@ -60,8 +63,10 @@ export default defineConfig(({ mode }) => ({
           groups: [
             { name: 'base', tags: ['$initial'], test: /^(?!.*(main\.ts|start\.ts|index\.html))/ },
             // What many pages share comes in two files: twenty small ones take seconds where each answer does.
-            { name: 'controls', test: /node_modules.(vant|@vant)/, minShareCount: 5 },
+            { name: 'controls', test: /node_modules.(vant|@vant)/ },
             { name: 'pieces', test: /src.(core|phone|ui).(?!.*chart)/i, minShareCount: 5 },
+            // What other areas import too stays out: they would have to fetch this one's pages for it.
+            { name: areaFile, includeDependenciesRecursively: false },
           ],
         },
       },

@@ -8,6 +8,22 @@ const loaded = () => {
   return all.reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0) / 1000
 }
 
+/** Notes when a tap would reach the first field, and more of the form is seen than of the start picture. */
+function watchForm() {
+  function usable() {
+    const field = document.querySelector('[autocomplete=username]')
+    if (!field) return false
+    const { x, y, width, height } = field.getBoundingClientRect()
+    const splash = document.getElementById('splash')
+    const seen = !splash || getComputedStyle(splash).opacity < 0.5
+    return seen && document.elementFromPoint(x + width / 2, y + height / 2) === field
+  }
+  window.usable = (async () => {
+    while (!usable()) await new Promise(requestAnimationFrame)
+    return performance.now()
+  })()
+}
+
 async function openLogin(openPhone) {
   const phone = await openPhone()
   await phone.page.addInitScript(holdIdle)
@@ -88,6 +104,21 @@ export default [
       const idle = (await page.evaluate(loaded)) - start
       await close()
       return `${start.toFixed(1)} kB; ${idle.toFixed(1)} kB follow when it is idle`
+    },
+  },
+  {
+    what: 'start to a login form that can be used',
+    reach: '550 ms',
+    async measure(openPhone) {
+      const times = []
+      for (let i = 0; i < 9; i++) {
+        const { page, address, close } = await openPhone()
+        await page.addInitScript(watchForm)
+        await page.goto(address)
+        times.push(await page.evaluate(() => window.usable))
+        await close()
+      }
+      return `${times.toSorted((a, b) => a - b)[4].toFixed(0)} ms`
     },
   },
   {

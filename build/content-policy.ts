@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto'
 import { loadEnv, type Plugin } from 'vite'
 
 /** Origins of the back ends and outside services that the build settings name. */
@@ -7,6 +8,12 @@ function origins(mode: string) {
   return [...new Set(found)].join(' ')
 }
 
+/** The scripts that stand in the start page itself, each by its hash. */
+const inlineScripts = (html: string) =>
+  [...html.matchAll(/<script>(.*?)<\/script>/gs)]
+    .map(([, script]) => `'sha256-${createHash('sha256').update(script!.replaceAll('\r\n', '\n')).digest('base64')}'`)
+    .join(' ')
+
 let mode = 'production'
 /** Only our own scripts run, and nothing is evaluated but wasm; outside pages stand in frames without our origin. */
 export const contentPolicy: Plugin = {
@@ -15,11 +22,11 @@ export const contentPolicy: Plugin = {
   configResolved(config) {
     mode = config.mode
   },
-  transformIndexHtml() {
+  transformIndexHtml(html) {
     const servers = origins(mode)
     const policy = {
       'default-src': `'none'`,
-      'script-src': `'self' 'wasm-unsafe-eval'`,
+      'script-src': `'self' 'wasm-unsafe-eval' ${inlineScripts(html)}`,
       'style-src': `'self'`,
       'style-src-attr': `'unsafe-inline'`,
       'img-src': `'self' data: blob: ${servers}`,

@@ -20,6 +20,9 @@ function serve(middlewares: Connect.Server, load: () => Promise<Sandbox>, page: 
     const { companyOf, isServed } = await load()
     const company = await companyOf(visitor)
     if (isServed(request.url!)) {
+      // As the README's server lines have it: no file of a back end runs as a page of ours.
+      if (!/^\/(sandbox|outside)/.test(request.url!))
+        answer.setHeader('Content-Security-Policy', 'sandbox allow-scripts allow-forms allow-modals allow-downloads')
       await getRequestListener(company.fetch)(request, answer)
       return true
     }

@@ -4,14 +4,15 @@ import { chromium } from 'playwright'
 import { preview } from 'vite'
 import { browser } from './chromium.js'
 
-const outDir = 'node_modules/.served'
 export const phone = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, locale: 'zh-CN' }
 
-export async function serveBuilt() {
+/** Who builds at the same time as another needs a `name` of his own. `settings` are `VITE_…` variables. */
+export async function serveBuilt({ name = 'served', mode = 'production', settings = {} } = {}) {
+  const outDir = `node_modules/.${name}`
   // A process of its own: the surroundings of a test run would change what is built.
-  const env = { ...process.env, NODE_ENV: 'production', VITEST: '' }
+  const env = { ...process.env, ...settings, NODE_ENV: 'production', VITEST: '' }
   const build = ['vite', 'build', '--bypass-lock', '--logLevel', 'error', '--outDir', outDir, '--emptyOutDir']
-  execFileSync('npx', build, { env, stdio: 'inherit' })
+  execFileSync('npx', [...build, '--mode', mode], { env, stdio: 'inherit' })
   const server = await preview({ logLevel: 'silent', build: { outDir }, preview: { host: 'localhost', port: 0 } })
   const chrome = await chromium.launch({ executablePath: browser(), args: ['--js-flags=--expose-gc'] })
   return {

@@ -1,6 +1,8 @@
+import { watchOtherTabs } from './core/other-tabs'
 import { keepUpToDate } from './phone/update'
 import { start } from './start'
 
+watchOtherTabs()
 void start()
 
 // Only the deployed build keeps a copy of itself on the phone.

@@ -3,7 +3,7 @@ import { errorAlert } from '@/phone/dialogs'
 import { getClientInfo } from '@/phone/push'
 import { store } from '@/phone/store'
 import { vault } from '@/phone/vault'
-import { main, networkFailure, type Reply } from './backends'
+import { main, networkFailure, type Options, type Reply } from './backends'
 import { type Employee, session } from './session'
 import { accountBook, companyType } from './settings'
 
@@ -77,13 +77,31 @@ export async function checkCode(code: string) {
   return outcomes[reply.returnCode as keyof typeof outcomes]
 }
 
+/** How the server knows this phone. */
+export const binding = {
+  /** The token it was last registered with, which lags behind the phone's own until a new one has got through. */
+  get token() {
+    return store.get('boundToken') ?? getClientInfo().token
+  },
+  set token(token) {
+    store.set('boundToken', token)
+  },
+  underWay: undefined as Promise<unknown> | undefined,
+}
+
 /** Binds this phone, and with an openid also that WeChat account, to an employee. */
 export function registerPhone(
   employeeNo: string,
-  { openId, waiting = false }: { openId?: string; waiting?: boolean | string } = {},
+  { openId, waiting = false, quiet = false }: { openId?: string; waiting?: boolean | string; quiet?: boolean } = {},
 ) {
   const { clientid, token } = getClientInfo()
   const fields = { clientId: clientid, deviceToken: token, phoneType, openId }
   const action = `applogin/insertPhoneInfo?userId=${encodeURIComponent(employeeNo)}`
-  return main.change(action, fields, { method: 'GET', waiting })
+  const options: Options = { method: 'GET', waiting, ...(quiet && { failure: false, refusal: false }) }
+  const registered = main.change(action, fields, options).then((reply) => {
+    if (reply.ok) binding.token = token
+    return reply
+  })
+  binding.underWay = registered
+  return registered
 }

@@ -7,6 +7,8 @@ const tags =
   tt u ul`.split(/\s+/)
 const attributes = `align alt bgcolor border cellpadding cellspacing class color colspan data-arguments data-call face
   height href role rowspan size span src start style tabindex title valign width`.split(/\s+/)
+/** The classes that pages know in it; any other could take the app's own styles, as `window` or `header` would. */
+const classes = ['tip', 'deleteSpan', 'text-four']
 /** Styles of text and boxes; nothing that leaves its place or fetches a file. */
 const styles =
   /^(color|background-color|font|line-height|letter-spacing|text|vertical-align|white-space|word|width|max-width|min-width|height|max-height|min-height|padding|margin|border|list-style-type|display|float|clear)/
@@ -62,6 +64,9 @@ purifier.addHook('beforeSanitizeAttributes', (node) => {
 
 purifier.addHook('afterSanitizeAttributes', (node) => {
   if (!(node instanceof HTMLElement) || isForm(node)) return
+  const known = classes.filter((name) => node.classList.contains(name))
+  if (known.length) node.className = known.join(' ')
+  else node.removeAttribute('class')
   const { style } = node
   for (const name of Array.from(style))
     if (!styles.test(name) || /url\(/i.test(style.getPropertyValue(name))) style.removeProperty(name)

@@ -33,6 +33,9 @@ export const outside = {
   shareCode: env.VITE_SHARE_CODE || 'sh000000',
 }
 
+/** The public key of the server that sends push messages; only the deployed app has a service worker to hear them. */
+export const pushKey: string = (env.MODE === 'deploy' && env.VITE_PUSH_KEY) || ''
+
 /** Restored at every start and after every logout: they are never the user's to change. */
 export function writeSettings() {
   for (const [key, value] of Object.entries(settings)) store.set(key, value)

@@ -37,8 +37,13 @@ export const lockPortrait = () =>
 export const setStatusBar = (colour: string) =>
   document.querySelector('meta[name="theme-color"]')?.setAttribute('content', colour)
 
-/** Takes away the picture that covers the app while it starts. */
-export const closeSplash = () => document.getElementById('splash')?.remove()
+/** Lets the picture that covers the app while it starts fade; what lies beneath takes taps at once. */
+export function closeSplash() {
+  const splash = document.getElementById('splash')
+  if (!splash) return
+  splash.inert = true
+  setTimeout(() => splash.remove(), 600)
+}
 
 /** Resolves when the user sees what has been drawn so far. */
 export const drawn = () => new Promise<void>((seen) => requestAnimationFrame(() => setTimeout(seen)))

@@ -50,6 +50,8 @@ export const vault = {
       void inOrder(() => del(at(name)))
     }
   },
+  /** This tab no longer knows any of it; what lies on the phone stays. */
+  forget: () => open.clear(),
   /** Resolves when everything is on the phone. */
   settled: () => writing,
   /** False where passwords last only until the app is closed. */

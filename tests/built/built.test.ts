@@ -49,7 +49,7 @@ test('a page whose code went away with an update offers a new start', { timeout:
   const page = await (await app.chrome.newContext(phone)).newPage()
   await logIn(page, '90001')
   await page.getByRole('button', { name: '查询', exact: true }).click()
-  await page.route('**/assets/WorkOrderPage-*', (route) => route.fulfill({ status: 404 }))
+  await page.route('**/assets/reports-receipts-*', (route) => route.fulfill({ status: 404 }))
   await page.getByRole('button', { name: '工单' }).click()
   await page.getByRole('button', { name: '重新加载' }).click()
   await page.getByRole('button', { name: '重新加载' }).waitFor()

@@ -9,7 +9,7 @@ test('server markup keeps its shape and loses what could act', () => {
   const box = document.createElement('div')
   box.innerHTML = cleanMarkup(
     `
-    <table class="list"><tr><td colspan="2" onmouseover="steal()">甲<br><b>乙</b></td></tr></table>
+    <table class="window tip header"><tr><td colspan="2" onmouseover="steal()">甲<br><b>乙</b></td></tr></table>
     <img src="http://pictures.test/a.png" onerror="steal()"><img src="data:image/png;base64,AA==">
     <script>steal()</` +
       `script><iframe src="http://a.test"></iframe><form action="http://a.test"><input name="x"></form>
@@ -17,7 +17,7 @@ test('server markup keeps its shape and loses what could act', () => {
     <p style="position: fixed; inset: 0; color: red; background: url(http://a.test/x)">丙</p>
     <a href="JaVascript:steal('x')">丁</a><b data-call="deleteFile" data-arguments="[]">戊</b>`,
   )
-  expect(box.querySelector('table.list td')!.innerHTML).toBe('甲<br><b>乙</b>')
+  expect(box.querySelector('table[class="tip"] td')!.innerHTML).toBe('甲<br><b>乙</b>')
   expect(box.querySelectorAll('img[src]')).toHaveLength(2)
   expect(box.querySelector('script, iframe, form, input, style, svg, a[href]')).toBeNull()
   expect(box.innerHTML).not.toMatch(/ on\w+=|javascript|position|url\(/i)

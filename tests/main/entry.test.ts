@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { oauth } from '@/phone/oauth'
+import { setToken } from '@/phone/push'
 import { store } from '@/phone/store'
 import { vault } from '@/phone/vault'
 import { findWindow, goBack, openWindow, topWindow, windows } from '@/phone/windows'
@@ -31,8 +32,9 @@ async function logInByCode(company: Company, account = '10001') {
 test('an employee logs in with a code, and by himself the next time', async () => {
   const company = await startApp({ as: '' })
   await fillIn('10001')
-  await expect.element(button('重新发送(60s)')).toBeDisabled()
+  await expect.element(screen().getByRole('button', { name: /^重新发送\((60|5\d)s\)$/ })).toBeDisabled()
   expect(store.get('username')).toBeNull()
+  expect(document.querySelector<HTMLInputElement>('[type=password]')!.value).toBe('')
   await button('提 交').click()
   await page.getByRole('button', { name: 'OK' }).click()
   const field = screen().getByPlaceholder('请输入验证码')
@@ -79,7 +81,7 @@ test('a code that could not be sent can be asked for at once', async () => {
   await expect.element(button('重新获取')).toBeEnabled()
   net.answer = undefined
   await button('重新获取').click()
-  await expect.element(button('重新发送(60s)')).toBeDisabled()
+  await expect.element(screen().getByRole('button', { name: /^重新发送\((60|5\d)s\)$/ })).toBeDisabled()
 
   net.answer = ({ url }) =>
     url.includes('checkIDentifyCode') ? Response.json({ returnCode: 9, returnMessage: '系统维护中' }) : undefined
@@ -138,6 +140,15 @@ test('a returning employee waits neither for the bound account nor for the badge
   expect(body).toContain('dataSource=dataSource3&companyCode=105')
 })
 
+test('an automatic login tells the address that the phone has', async () => {
+  let body = ''
+  await startApp({
+    answer: async (request) => void (request.url.includes('applogin/login') && (body = await request.text())),
+  })
+  await expect.poll(top).toBe('main')
+  expect(body).toContain('clientIp=203.0.113.24')
+})
+
 test('WeChat signs in on the phone that is bound, for the account it is bound to', async () => {
   const company = await startApp({ as: '' })
   const login = vi.fn(async () => ({ openid: 'wx-1' }))
@@ -149,6 +160,9 @@ test('WeChat signs in on the phone that is bound, for the account it is bound to
   await logInByCode(company)
   store.remove('username', 'userId')
   store.set('isAdmin', '1')
+  // A new push subscription that the server has not heard of yet.
+  await expect.poll(() => store.get('boundToken')).toBeTruthy()
+  setToken('new')
   openWindow('login', {}, { fresh: true })
   await button('微信登录').click()
   await expect.poll(top).toBe('main')
@@ -211,10 +225,19 @@ test('outside pages have no access to the app, and tell on the way back who must
   openWindow('webview_zhzj', { zhzjPTUrl: `${location.origin}/images/icon.svg` })
   await expect.poll(rights).toContain('allow-scripts')
   expect(rights()).not.toContain('allow-same-origin')
+  await expect.element(screen().getByText('在浏览器中打开')).not.toBeInTheDocument()
   await goBack()
   expect(heard).toHaveBeenCalledOnce()
   openWindow('webview_zhzj', { zhzjPTUrl: `${location.origin}/images/icon.svg`, tentranceType: 'sp' })
   await expect.poll(rights).toBeTruthy()
   await goBack()
   expect(heard).toHaveBeenCalledOnce()
+})
+
+test('a system that may refuse the frame can be opened in the browser', async () => {
+  const open = vi.spyOn(window, 'open').mockReturnValue(null)
+  await startApp({ page: 'webview_oa', params: { oaptUrl: 'http://localhost:1/oa?ticket=7' } })
+  await screen().getByText('在浏览器中打开').click()
+  expect(open.mock.calls.map(String)).toEqual(['http://localhost:1/oa?ticket=7,_blank,noopener,noreferrer'])
+  open.mockRestore()
 })

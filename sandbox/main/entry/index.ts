@@ -24,7 +24,8 @@ export default (company: Company) => {
   /** What the enterprise WeChat account sent, the newest first. */
   const letters: Letter[] = []
   const verified = new Set<string>()
-  const phones = new Map<string, { employeeNo: string; openId?: string }>()
+  /** By client id; a phone's token changes with its push subscription. */
+  const phones = new Map<string, { employeeNo: string; deviceToken?: string; openId?: string }>()
 
   main('applogin/login', ({ employeeNo, password, dataSource = '', companyCode }, { method }) => {
     const one = person(decode(employeeNo))
@@ -53,21 +54,21 @@ export default (company: Company) => {
     return {}
   })
 
-  const key = ({ clientId, deviceToken }: Record<string, string>) => `${clientId} ${deviceToken}`
-  main('applogin/insertPhoneInfo', ({ userId = '', openId, ...fields }) => {
-    const phone = phones.get(key(fields))
+  main('applogin/insertPhoneInfo', ({ userId = '', openId, clientId = '', deviceToken }) => {
+    const phone = phones.get(clientId)
     if (openId) {
       if (phone?.employeeNo !== userId) return refuse('该手机尚未绑定此账号')
       if (phone.openId && phone.openId !== openId) return refuse('该微信号与绑定的账号不符')
-      phone.openId = openId
+      Object.assign(phone, { openId, deviceToken })
       signIn(userId)
-    } else if (verified.delete(userId)) phones.set(key(fields), { employeeNo: userId })
+    } else if (verified.delete(userId)) phones.set(clientId, { employeeNo: userId, deviceToken })
+    else if (phone?.employeeNo === userId && company.employee() === userId) phone.deviceToken = deviceToken
     else return refuse('请先通过微信验证')
     return { returnMessage: '绑定成功' }
   })
-  main('applogin/getByClientIdAndDeviceToken', (fields) => {
-    const phone = phones.get(key(fields))
-    const one = phone && person(phone.employeeNo)
+  main('applogin/getByClientIdAndDeviceToken', ({ clientId = '', deviceToken }) => {
+    const phone = phones.get(clientId)
+    const one = phone && phone.deviceToken === deviceToken && person(phone.employeeNo)
     if (!one) return {}
     const { employeeNo, name, deptNo, password } = one
     return {

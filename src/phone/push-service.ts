@@ -1,0 +1,34 @@
+// The browser's own push service. It needs the service worker, which only the deployed app has.
+
+/** Some browsers show their question only in answer to a tap. */
+const tapped = () =>
+  navigator.userActivation?.isActive === false
+    ? new Promise((done) => addEventListener('click', done, { once: true, capture: true }))
+    : undefined
+
+/**
+ * Where the server with this public key reaches the phone, as JSON text; undefined where the browser, the user or the
+ * network does not allow it. With `ask`, a user who has not decided yet is asked.
+ */
+export async function subscribe(key: string, ask: boolean) {
+  if (!navigator.serviceWorker || !window.PushManager || !window.Notification) return
+  try {
+    if (ask && Notification.permission === 'default') {
+      await tapped()
+      await Notification.requestPermission()
+    }
+    if (Notification.permission !== 'granted') return
+    const { pushManager } = await navigator.serviceWorker.ready
+    const options = { userVisibleOnly: true, applicationServerKey: key }
+    const subscription = await pushManager.subscribe(options).catch(async (error: Error) => {
+      // The one that stands was made for an earlier key.
+      if (error.name !== 'InvalidStateError') throw error
+      await (await pushManager.getSubscription())?.unsubscribe()
+      return pushManager.subscribe(options)
+    })
+    const { endpoint, keys } = subscription.toJSON()
+    return JSON.stringify({ endpoint, keys })
+  } catch (error) {
+    console.warn('no push messages on this phone', error)
+  }
+}

@@ -1,0 +1,190 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import type { BrowserContext, Page } from 'playwright'
+import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
+import { phone, serveBuilt } from '../../build/served.js'
+import { button, logInByCode } from './steps'
+
+vi.setConfig({ testTimeout: 120_000 })
+const patiently = { timeout: 20_000 }
+
+let app: Awaited<ReturnType<typeof serveBuilt>>
+beforeAll(async () => {
+  app = await serveBuilt({ name: 'deployed', mode: 'deploy', settings: { VITE_PUSH_KEY: 'the-key' } })
+}, 180_000)
+afterAll(() => app?.close())
+
+async function newPhone() {
+  const context = await app.chrome.newContext(phone)
+  onTestFinished(() => context.close())
+  return context
+}
+async function openTab(context: BrowserContext, path = '') {
+  const page = await context.newPage()
+  await page.goto(app.address + path)
+  return page
+}
+const windowsOf = (page: Page) =>
+  page.locator('#app > .window').evaluateAll((all) => all.map((one) => one.dataset.window))
+
+test('two tabs with two employees: the first sends nothing in the name of the second', async () => {
+  const context = await newPhone()
+  const first = await openTab(context)
+  await logInByCode(first, '10002')
+  await button(first, '审批').click()
+  await first.getByText('发运单', { exact: true }).click()
+  await first.getByRole('button', { name: /运费/ }).first().click()
+  await button(first, '同意').waitFor()
+
+  // The same employee in another tab disturbs nobody.
+  const second = await openTab(context)
+  await button(second, '我的').click()
+  await button(second, '退出登录').click()
+  expect(await button(first, '同意').isVisible()).toBe(true)
+
+  const sent: string[] = []
+  first.on('request', (request) => sent.push(request.url()))
+  await button(second, '确定').click()
+  await first.getByText('登录状态已在其他窗口中改变').waitFor()
+  expect(await windowsOf(first)).toEqual(['login'])
+  await logInByCode(second, '10001')
+  expect(sent.filter((url) => /tqeweb/.test(url) && !/getByClientId/.test(url))).toEqual([])
+
+  // Another login without a logout: the second tab holds a password that must not be tried on the new number.
+  second.on('request', (request) => sent.push(`second ${request.url()}`))
+  await logInByCode(first, '10003')
+  await second.getByText('登录状态已在其他窗口中改变').waitFor()
+  expect(await windowsOf(second)).toEqual(['login'])
+  expect(sent.filter((line) => /^second .*applogin\/login/.test(line))).toEqual([])
+  await first.getByText('王志强').first().waitFor()
+})
+
+test('a push message reaches a closed app, and a tap on it opens its record', async () => {
+  const context = await newPhone()
+  await context.grantPermissions(['notifications'])
+  // A real subscription needs the internet.
+  await context.addInitScript(() => {
+    const granted = () => !!localStorage.getItem('asked')
+    Object.defineProperty(Notification, 'permission', { get: () => (granted() ? 'granted' : 'default') })
+    Notification.requestPermission = async () => (localStorage.setItem('asked', 'yes'), 'granted')
+    PushManager.prototype.subscribe = async (options) => {
+      const endpoint = `https://push.test/${options!.applicationServerKey}/${localStorage.getItem('endpoint') ?? 1}`
+      return { toJSON: () => ({ endpoint, keys: { p256dh: 'p', auth: 'a' } }) } as unknown as PushSubscription
+    }
+  })
+  let page = await openTab(context)
+  await button(page, '登 录').waitFor()
+  expect(await page.evaluate(() => Notification.permission)).toBe('default')
+  await logInByCode(page, '10005')
+  await button(page, '首页').click()
+
+  const tester = await openTab(context, 'sandbox')
+  /** Whom the server knows under this phone's id and the subscription with that number. */
+  const boundTo = (number: number) =>
+    tester.evaluate(async (number) => {
+      const query = new URLSearchParams({
+        clientId: JSON.parse(localStorage.pushClient).clientid,
+        deviceToken: `{"endpoint":"https://push.test/the-key/${number}","keys":{"p256dh":"p","auth":"a"}}`,
+      })
+      return (await (await fetch(`/tqeweb/applogin/getByClientIdAndDeviceToken?${query}`)).json()).object?.empNo
+    }, number)
+  await expect.poll(() => boundTo(1), patiently).toBe('10005')
+  await page.close()
+
+  const devtools = await context.newCDPSession(tester)
+  const registered = new Promise<string>((found) =>
+    devtools.on('ServiceWorker.workerRegistrationUpdated', ({ registrations: [one] }) => {
+      if (one) found(one.registrationId)
+    }),
+  )
+  await devtools.send('ServiceWorker.enable')
+  const registrationId = await registered
+  const deliver = (message: object) =>
+    devtools.send('ServiceWorker.deliverPushMessage', {
+      origin: new URL(app.address!).origin,
+      registrationId,
+      data: JSON.stringify(message),
+    })
+  const shown = () =>
+    tester.evaluate(async () =>
+      (await (await navigator.serviceWorker.ready).getNotifications()).map(({ title, body }) => `${title} ${body}`),
+    )
+  /** No protocol taps a notification, and only a real tap may open a window: answers what the worker would open. */
+  const tap = () =>
+    context.serviceWorkers()[0]!.evaluate(`new Promise(async (done) => {
+      clients.openWindow = done
+      WindowClient.prototype.focus = async () => done('the open app')
+      const [notification] = await registration.getNotifications()
+      const event = new NotificationEvent('notificationclick', { notification })
+      dispatchEvent(Object.assign(event, { waitUntil() {} }))
+    })`)
+
+  await deliver({ title: '交接班', body: '请接班', payload: { proType: 'produce', type: 7 } })
+  await expect.poll(shown, patiently).toEqual(['交接班 请接班'])
+  expect(await tap()).toBe('/')
+  // Meanwhile the browser has replaced the subscription.
+  await tester.evaluate(() => localStorage.setItem('endpoint', '2'))
+  page = await context.newPage()
+  await page.addInitScript(() => {
+    // Noted as it appears: the page behind it belongs to another area, and may close again.
+    new MutationObserver(() => {
+      if (document.querySelector('[data-window=detail]')) window.name = 'routed'
+    }).observe(document, { childList: true, subtree: true })
+  })
+  await page.goto(app.address!)
+  const currentTab = () => page.locator('.main-bar [aria-current=page]').textContent()
+  await expect.poll(currentTab, patiently).toBe('审批')
+  await expect.poll(() => page.evaluate(() => window.name), patiently).toBe('routed')
+  await expect.poll(() => boundTo(2), patiently).toBe('10005')
+
+  // A tap counts once; an open app hears the next message by itself, and takes its tap.
+  await page.reload()
+  await expect.poll(currentTab, patiently).toBe('首页')
+  await page.waitForLoadState('networkidle')
+  const recounted = page.waitForRequest(/getAppVersionInfo/)
+  await deliver({ title: '待审批' })
+  await recounted
+  expect(await currentTab()).toBe('首页')
+  await expect.poll(shown, patiently).toEqual(['待审批 您有一条新消息'])
+  expect(await tap()).toBe('the open app')
+  await expect.poll(currentTab, patiently).toBe('审批')
+})
+
+test('a page among the files of a back end cannot read what the app has stored', async () => {
+  const page = await openTab(await newPhone(), 'tqeweb/privacypolicy/app.html')
+  await expect(page.evaluate(() => localStorage.length)).rejects.toThrow('sandboxed')
+})
+
+test('a browser that is too old says so', async () => {
+  const context = await newPhone()
+  await context.addInitScript(() => (CSS.supports = () => false))
+  const page = await openTab(context)
+  await page.waitForLoadState('networkidle')
+  expect(await page.locator('body').innerText()).toMatch(/^浏览器版本太旧.*以上。$/)
+})
+
+test('an area fetches no other, the list of pages none, and no two files wait for each other', () => {
+  const folder = 'node_modules/.deployed/assets'
+  const files = readdirSync(folder).filter((file) => file.endsWith('.js'))
+  const importsIn = (code: string) =>
+    [...code.matchAll(/(?:from|import) ?["']\.\/([^"']+\.js)["']/g)].map(([, to]) => to!)
+  const imports = new Map(files.map((file) => [file, importsIn(readFileSync(`${folder}/${file}`, 'utf8'))]))
+  const areas = readdirSync('src/areas')
+  const areaOf = (file: string) => areas.find((area) => file.startsWith(`${area}-`))
+  expect(imports.get(files.find((file) => file.startsWith('reports-stock-'))!)).not.toEqual([])
+
+  const faults: string[] = []
+  for (const file of files) {
+    const needed = new Set(imports.get(file))
+    for (const one of needed) for (const next of imports.get(one)!) needed.add(next)
+    const lists = file.startsWith('pages-')
+    for (const one of needed)
+      if (one === file || ((lists || areaOf(file)) && isGroup(one) && areaOf(one) !== areaOf(file)))
+        faults.push(`${file} needs ${one}`)
+  }
+  expect(faults).toEqual([])
+
+  /** A file of pages, not a shared module that happens to be called like an area. */
+  function isGroup(file: string) {
+    return !!areaOf(file) && readFileSync(`${folder}/${file}`, 'utf8').includes('__name:')
+  }
+})

@@ -1,0 +1,16 @@
+import type { Page } from 'playwright'
+
+export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+/** From the login form to the main window, as on an employee's first day with this phone. */
+export async function logInByCode(page: Page, account: string) {
+  await page.getByPlaceholder('请输入账号').last().fill(account)
+  await page.getByPlaceholder('请输入ERP密码').last().fill('coal2026')
+  await button(page, '登 录').last().click()
+  const field = page.getByPlaceholder('请输入验证码')
+  await field.waitFor()
+  const codes = await page.evaluate(async () => (await fetch('/sandbox/codes')).json())
+  await field.fill(codes[0].code)
+  await button(page, '提 交').click()
+  await button(page, '首页').waitFor()
+}
