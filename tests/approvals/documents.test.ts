@@ -135,6 +135,15 @@ test('a tender is turned into its estimate, with a total line and a chart that c
   ])
 })
 
+test('a cost table that did not load beside its chart can be asked for again', async () => {
+  const replies: Record<string, unknown> = { getprocessDetailChild: 'lost' }
+  await open('approve-zjcs-detail', 'ZJCS', replies, 'CS20260311')
+  await expect.element(page.getByRole('img', { name: /分项占比/ })).toBeVisible()
+  delete replies.getprocessDetailChild
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect.element(page.getByRole('cell', { name: '顶梁' })).toBeVisible()
+})
+
 test('an unknown tender has titles and no chart; any other number is the estimate itself', async () => {
   await open('approve-zjcs-detail', 'ZJCS', {}, 'TB1')
   await expect.element(page.getByText('项目明细')).toBeVisible()

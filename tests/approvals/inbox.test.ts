@@ -83,7 +83,7 @@ test('every pending task can be reached, and a search reads on until it has foun
 })
 
 test('what was typed stays after a refused and after a lost decision', async () => {
-  await startApp(inbox('L_DOOR_WL'))
+  const company = await startApp(inbox('L_DOOR_WL'))
   await tasks().first().click()
   const refusal = screen().getByRole('button', { name: '不同意' })
   await screen().getByRole('textbox').fill('等三号门')
@@ -102,6 +102,19 @@ test('what was typed stays after a refused and after a lost decision', async () 
   await expect.element(screen().getByText('审批意见:不同意')).toBeVisible()
   expect(Object.keys(refused[0]!)).toEqual(['billNo', 'lineNo'])
   expect(sounds).toEqual([])
+
+  const { aid } = findWindow('approve-operation-c')!.params
+  await back()
+  net.answer = async (request) => {
+    if (!request.url.includes('getApprovedList')) return
+    const { beans } = await (await company.fetch(request)).json()
+    return Response.json({ returnCode: 0, beans: beans.filter(({ AID }: { AID: string }) => AID === aid) })
+  }
+  await screen().getByText('我已审批的').click()
+  await expect.poll(() => tasks().elements().length).toBe(1)
+  await expect.element(screen().getByRole('img', { name: '已同意' })).not.toBeInTheDocument()
+  await tasks().click()
+  await expect.element(screen().getByRole('img', { name: '已拒绝' })).toBeVisible()
 })
 
 test('a batch tells which tasks did not pass', async () => {
@@ -128,6 +141,42 @@ test('a batch tells which tasks did not pass', async () => {
   expect(sounds).toHaveLength(1)
 })
 
+test.each(['FZSQ', 'CEM_QUA', 'SBDB'])('%s wants an input of its own and cannot pass in a batch', async (code) => {
+  const beans = ['20', '30'].map((level) => ({ AID: level, LEVEL_NO: level, EMP_NAME: '刘大伟', PROCESS_TITLE: level }))
+  await startApp({ ...inbox(code), answer: () => Response.json({ returnCode: 0, beans }) })
+  await expect.element(screen().getByText('刘大伟').nth(1)).toBeVisible()
+  const select = screen().getByRole('button', { name: '批量选择' })
+  if (code !== 'SBDB') return expect(select.query()).toBeNull()
+  await select.click()
+  await screen().getByText('刘大伟').nth(1).click()
+  // However fast one taps, it asks once.
+  for (let taps = 2; taps--;) (agree().element() as HTMLElement).click()
+  await expect.element(page.getByText('您勾选了【1】个事项')).toBeVisible()
+  await page.getByRole('button', { name: '取消', exact: true }).click()
+  await screen().getByRole('button', { name: '批量取消' }).click()
+})
+
+const detail = { returnCode: 0, bean: { PROCESS_TITLE: '发运' }, object: [{ name: '明细', field: 'LINES' }] }
+test.each([{ bean: null }, { bean: {} }, { object: null }])(
+  'a task that came as %j offers no decision',
+  async (odd) => {
+    await startApp({ page: 'approve/approve-operation-c', answer: () => Response.json({ ...detail, ...odd }) })
+    await expect.element(screen().getByRole('button', { name: '重新加载' })).toBeVisible()
+    expect(agree().query()).toBeNull()
+  },
+)
+
+test('a table in a text and a long comment leave the document readable', async () => {
+  const LINES = `见下表\n<table>\n${'<tr>\n<td>立柱</td>\n</tr>\n'.repeat(20)}</table>`
+  const answer = () => Response.json({ ...detail, bean: { LINES } })
+  await startApp({ page: 'approve/approve-operation-c', answer })
+  await screen().getByRole('textbox').fill('请财务再核对一遍。'.repeat(100))
+  await agree().click()
+  await expect.element(screen().getByRole('img', { name: '同意' })).toBeVisible()
+  expect(screen().getByRole('table').element().getBoundingClientRect().top).toBeLessThan(300)
+  expect(screen().getByRole('main').element().clientHeight).toBeGreaterThan(600)
+})
+
 test('a batch without a network stops, and says what was not sent', async () => {
   await startApp(inbox('HTSX'))
   await expect.element(tasks().nth(2)).toBeInTheDocument()
@@ -135,7 +184,7 @@ test('a batch without a network stops, and says what was not sent', async () => 
   const sent = watch('processinfo/updateAuditType', 'lost', 'lost')
   await agree().click()
   await page.getByRole('button', { name: '确定' }).click()
-  await expect.element(page.getByText(/：网络连接失败\n.*：网络连接失败\n其余 1 项没有提交/)).toBeVisible()
+  await expect.element(page.getByText(/^网络连接失败，以下事项结果未知.*\n.+\n.+\n\n其余 1 项没有提交/)).toBeVisible()
   expect(sent).toHaveLength(2)
   expect(sounds).toEqual([])
 })
@@ -177,6 +226,9 @@ test.each([
   await agree().click()
   await expect.element(screen().getByRole('img', { name: '同意' })).toBeVisible()
   expect(sent[0]).toMatchObject(expected)
+  // The choice still reads, and is fixed.
+  await expect.element(screen().getByText(/^已选/)).toBeVisible()
+  await expect.element(screen().getByRole('button', { name: link })).not.toBeInTheDocument()
 })
 
 test('the days of a quarantine travel in place of the amount', async () => {

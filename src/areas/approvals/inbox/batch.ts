@@ -12,6 +12,9 @@ export async function agreeToAll(tasks: Task[], processCode: string, period: { y
   if (!(await confirm(`您勾选了【${tasks.length}】个事项，确定审批通过吗？`))) return
   prepare('js/1.mp3')
   const failures: string[] = []
+  /** These may well have passed: only their answer is missing. */
+  const unanswered: string[] = []
+  let unsent = 0
   let accepted = 0
   let lost = 0
   const wait = startWaiting('', true)
@@ -24,15 +27,16 @@ export async function agreeToAll(tasks: Task[], processCode: string, period: { y
         { ...fields, auditNum, auditId: 'Y', auditNote: '同意', empNo: session.username, deptNo: session.deptNo },
         { waiting: false, refusal: false },
       )
+      const name = task.PROCESS_TITLE || task.EMP_NAME || ''
       if (reply.ok) {
         accepted++
         toast(reply.returnMessage)
-      } else
-        failures.push(`${task.PROCESS_TITLE || task.EMP_NAME}：${reply.lost ? '网络连接失败' : reply.returnMessage}`)
+      } else if (reply.lost) unanswered.push(name)
+      else failures.push(`${name}：${reply.returnMessage || '操作没有成功'}`)
       lost = reply.lost ? lost + 1 : 0
       // Without a network each further task would lock the phone for the whole time-out.
-      if (lost === 2 && at + 1 < tasks.length) {
-        failures.push(`其余 ${tasks.length - at - 1} 项没有提交`)
+      if (lost === 2) {
+        unsent = tasks.length - at - 1
         break
       }
     }
@@ -43,6 +47,11 @@ export async function agreeToAll(tasks: Task[], processCode: string, period: { y
     play('js/1.mp3')
     void setBadge({ quiet: true })
   }
-  if (failures.length) void alert(failures.join('\n'), { title: '以下事项没有审批通过' })
+  const told = [
+    failures.length && ['以下事项没有审批通过：', ...failures].join('\n'),
+    unanswered.length && ['网络连接失败，以下事项结果未知，请在列表中核对：', ...unanswered].join('\n'),
+    unsent && `其余 ${unsent} 项没有提交`,
+  ].filter(Boolean)
+  if (told.length) void alert(told.join('\n\n'))
   return true
 }

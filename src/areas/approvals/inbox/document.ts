@@ -16,17 +16,17 @@ export interface ApprovalDocument {
 export function useDocument(action: string) {
   const { params } = useWindow<TaskParams>()
   const { billNo, processCode, lineNo, year, month, deptNoy = session.deptNo } = params
-  return useRecord<ApprovalDocument>(
+  return useRecord<Row, ApprovalDocument>(
     () =>
       main.read(
         action,
         { billNo, processCode, deptNo: session.deptNo, empNo: session.username, lineNo, deptNoy, year, month },
         { method: 'POST', waiting: false },
       ),
-    ({ bean, object, beans }) => ({
-      record: bean ?? {},
-      fields: object ?? [],
-      history: reactive((beans ?? []) as HistoryRow[]),
-    }),
+    // Without its record or its list of fields there is nothing to read, and so nothing to decide.
+    ({ bean = {}, object, beans = [] }) =>
+      Object.keys(bean).length && Array.isArray(object)
+        ? { record: bean, fields: object, history: reactive(beans as HistoryRow[]) }
+        : undefined,
   )
 }

@@ -16,6 +16,8 @@ export interface Link {
   level?: string
   /** The process code that the page is asked with, where it is another. */
   as?: string
+  /** The page chooses something that goes with the decision. */
+  picks?: boolean
 }
 
 const bill: Param[] = ['billNo', 'processCode']
@@ -28,12 +30,12 @@ const everyone: View[] = ['deciding', 'decided', 'waiting']
 /** The pages behind the documents of each process. */
 // prettier-ignore
 const links: Link[] = [
-  { code: 'TENDER_PSJL', text: '选择中标厂家', page: 'approve-kaibiao-detail', params: all, views: ['deciding'] },
+  { code: 'TENDER_PSJL', text: '选择中标厂家', page: 'approve-kaibiao-detail', params: all, views: ['deciding'], picks: true },
   { code: 'TENDER_PSJL', text: '查看中标厂家', page: 'approve-done-kaibiao-detail', params: all, views: ['decided', 'waiting'] },
-  { code: 'SBDB', text: '选择调入阿米巴', page: 'approve-body-detail', params: body, views: ['deciding'], level: '30' },
+  { code: 'SBDB', text: '选择调入阿米巴', page: 'approve-body-detail', params: body, views: ['deciding'], picks: true, level: '30' },
   { code: 'SBDB', text: '查看调入阿米巴', page: 'approve-done-body-detail', params: body, views: ['decided'] },
-  { code: 'CEM_QUA', text: '选择执行部门', page: 'approve-dept-detail', params: body, views: ['deciding'] },
-  { code: 'CEM_QUA1', text: '选择执行部门', page: 'approve-dept-detail', params: body, views: ['deciding'] },
+  { code: 'CEM_QUA', text: '选择执行部门', page: 'approve-dept-detail', params: body, views: ['deciding'], picks: true },
+  { code: 'CEM_QUA1', text: '选择执行部门', page: 'approve-dept-detail', params: body, views: ['deciding'], picks: true },
   { code: 'GET_DETAIL', text: '查看超价详情', page: 'approve-chaoe-detail', params: all, views: everyone },
   { code: 'W4', text: '查看变更详情', page: 'approve-htbg-detail', params: ['billNo', 'processCode', 'deptNo'], views: everyone },
   { code: 'SUPPLY_BG', text: '查看变更详情', page: 'approve-supplybg-detail', params: step, views: everyone },
@@ -94,7 +96,7 @@ export interface Extra {
 const stored = (key: string) => () => ({ value: store.get(key) ?? '', text: store.get(key) ?? '' })
 const department = { field: 'deptYczlName', chosen: '已选部门:', read: stored('selectYczlDept') } as const
 
-export const extras: Record<string, Extra> = {
+const extras: Record<string, Extra> = {
   TENDER_PSJL: {
     field: 'companyIds',
     missing: '请选择一个中标企业~',
@@ -113,3 +115,12 @@ export const extras: Record<string, Extra> = {
   // The days are typed on the page itself.
   FZSQ: { field: 'auditNum', missing: '请输入需要隔离天数！' },
 }
+
+/** What a task at this level wants beside the comment. */
+export function extraOf(processCode: string, levelNo?: string) {
+  const extra: Extra | undefined = extras[processCode]
+  return extra && (!extra.level || extra.level === String(levelNo)) ? extra : undefined
+}
+
+/** Only a vehicle at the gate can be refused; every other task is agreed to or left waiting. */
+export const refusable = (processCode: string) => processCode === 'L_DOOR_WL'
