@@ -55,6 +55,7 @@ test.for(Object.keys(lineDocuments) as (keyof typeof lineDocuments)[])('lines of
   const { billNo, processCode } = await open(`approve-${kind}-detail`, processes[kind])
   const { values } = lineDocuments[kind]
   const line = page.getByRole('group').first()
+  await expect.element(line).toBeVisible()
   await line.click({ position: { x: 20, y: 20 } })
   await expect.element(line.getByText(Object.keys(values).at(-1)!, { exact: true })).toBeVisible()
   expect(asked).toEqual([{ action: 'getprocessDetailChild', billNo, processCode }])

@@ -180,8 +180,13 @@ test('whichever reply comes first, a bill is drawn once both are there, and its 
   await expect.element(button('同意')).not.toBeInTheDocument()
 })
 
-test('a bill that cannot be read offers no decision', async () => {
-  await startApp({ page: 'service/vyb-dj-detail', params, answer: reply({ getDetails: { returnCode: 1 } }) })
+test.each([
+  { getDetails: { returnCode: 1 } },
+  { getDetails: { returnCode: 0, object: null } },
+  { ShowByTypeName: '' },
+  { ShowByTypeName: null },
+])('a bill that cannot be read offers no decision: %j', async (replies) => {
+  await startApp({ page: 'service/vyb-dj-detail', params, answer: reply(replies) })
   await expect.element(page.getByText('数据加载失败，请重新尝试一下')).toBeVisible()
   await expect.element(button('同意')).not.toBeInTheDocument()
   net.answer = undefined
