@@ -8,6 +8,8 @@ const spacing = 18
 export const pictureHeight = 72
 /** Cells that are looked at before anything is drawn, and in each pause after that. */
 const portion = 2000
+/** A table of no more cells than this is drawn whole. */
+const few = 600
 
 const sum = (widths: number[]) => widths.reduce((all, width) => all + width, 0)
 const most = (texts: string[], size: (text: string) => number) =>
@@ -114,6 +116,7 @@ export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: nu
   const type = typeOf(size, strong)
   const bold = typeOf(size, true)
   const count = rows.length
+  const small = count * columns.length <= few
   const step = Math.ceil(portion / (columns.length || 1))
 
   const whole: string[][] = []
@@ -184,12 +187,14 @@ export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: nu
   function measure(end: number) {
     while (heights.length < Math.min(end, count)) measureRow(heights.length)
   }
-  measure(count <= step ? count : 20)
+  measure(count <= step ? count : 1)
 
   return {
     columns,
     rows,
     count,
+    /** It is drawn whole. */
+    small,
     merged,
     /** Room left and right of a text. */
     padding,
@@ -218,6 +223,8 @@ export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: nu
     correct(index: number, height: number) {
       const more = height - (tops[index + 1]! - tops[index]!)
       if (!(Math.abs(more) > 0.1)) return 0
+      // What made it high may leave the view sideways: the row stays as it is.
+      if (!small) heights[index] = height
       for (let below = index + 1; below < tops.length; below++) tops[below]! += more
       return more
     },

@@ -1,8 +1,9 @@
 import { computed, onMounted, onUnmounted, type Ref, ref, shallowRef, watch } from 'vue'
 import { at, type Layout } from './layout'
 
-/** A table of no more cells than this is drawn whole. */
-const few = 600
+/** The window's size, noted: asking for it lays the page out, once for every table on it. */
+export const display = { width: innerWidth, height: innerHeight }
+addEventListener('resize', () => Object.assign(display, { width: innerWidth, height: innerHeight }))
 
 /**
  * Which rows and columns of a table are near the view of its frame. Whatever turns out about their sizes later,
@@ -27,19 +28,17 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
 
   /** Draws the rows in view, and so many screens above and below them. */
   function draw(above: number, below: number) {
-    const { count, columns, rowAt, measure } = layout.value
-    const whole = count * columns.length <= few
-    top.value = whole ? 0 : rowAt(y - innerHeight * above)
-    bottom.value = whole ? count : Math.min(rowAt(y + innerHeight * (1 + below)) + 1, count)
+    const { count, small, rowAt, measure } = layout.value
+    top.value = small ? 0 : rowAt(y - display.height * above)
+    bottom.value = small ? count : Math.min(rowAt(y + display.height * (1 + below)) + 1, count)
     measure(bottom.value)
   }
   function look() {
-    const { count, columns, topOf } = layout.value
+    const { count, small, columns, topOf } = layout.value
     height.value = topOf(count)
     if (String(widths.value) !== String(layout.value.widths)) widths.value = [...layout.value.widths]
-    const whole = count * columns.length <= few
-    left.value = whole ? 0 : at(lefts.value, x.value - innerWidth * 0.25)
-    right.value = whole ? columns.length : at(lefts.value, x.value + innerWidth * 1.25) + 1
+    left.value = small ? 0 : at(lefts.value, x.value - display.width * 0.25)
+    right.value = small ? columns.length : at(lefts.value, x.value + display.width * 1.25) + 1
   }
   // Any change costs the browser much the same, so rows come a screen at a time, on the side that the thumb goes to.
   function scrolled() {
@@ -47,8 +46,8 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
     const down = frame.value!.scrollTop >= y
     x.value = frame.value!.scrollLeft
     y = frame.value!.scrollTop
-    const endsAbove = top.value > 0 && topOf(top.value) > y - (down ? 0 : innerHeight * 0.2)
-    const endsBelow = bottom.value < count && topOf(bottom.value) < y + innerHeight * (down ? 1.1 : 1)
+    const endsAbove = top.value > 0 && topOf(top.value) > y - (down ? 0 : display.height * 0.2)
+    const endsBelow = bottom.value < count && topOf(bottom.value) < y + display.height * (down ? 1.1 : 1)
     if (endsAbove || endsBelow) draw(down ? 0.1 : 1, down ? 0.9 : 0.1)
     look()
   }
@@ -110,8 +109,13 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
     },
     { flush: 'post' },
   )
-  onMounted(() => frame.value!.addEventListener('scroll', scrolled, { passive: true }))
+  onMounted(() => {
+    frame.value!.addEventListener('scroll', scrolled, { passive: true })
+    // A phone that is turned, or a keyboard that closes, uncovers rows.
+    addEventListener('resize', scrolled)
+  })
   onUnmounted(() => {
+    removeEventListener('resize', scrolled)
     clearTimeout(pause)
     drawn.disconnect()
   })
