@@ -1,0 +1,19 @@
+import { onMounted, onUnmounted } from 'vue'
+
+/** A phone's setting enlarges letters, but not `em`: `--letter` is how wide they really are, for columns of labels. */
+export function useLetterWidth() {
+  const probe = document.createElement('div')
+  probe.style.cssText = 'position: fixed; top: 0; width: 1em; line-height: 1; visibility: hidden'
+  probe.textContent = '0'
+  let last = '1.00'
+  const observer = new ResizeObserver(([entry]) => {
+    const { width, height } = entry!.contentRect
+    const times = (height / width || 1).toFixed(2)
+    if (times !== last) document.documentElement.style.setProperty('--letter', `${(last = times)}em`)
+  })
+  onMounted(() => observer.observe(document.body.appendChild(probe)))
+  onUnmounted(() => {
+    observer.disconnect()
+    probe.remove()
+  })
+}
