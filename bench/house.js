@@ -100,7 +100,8 @@ export default [
       const { page, close } = await openLogin(openPhone)
       const start = await page.evaluate(loaded)
       await page.evaluate(() => window.whenIdle())
-      await page.waitForLoadState('networkidle')
+      // The page has been idle once, and waiting for that again would end at once.
+      await page.waitForTimeout(3000)
       const idle = (await page.evaluate(loaded)) - start
       await close()
       return `${start.toFixed(1)} kB; ${idle.toFixed(1)} kB follow when it is idle`
