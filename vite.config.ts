@@ -47,7 +47,9 @@ export default defineConfig(({ mode }) => ({
     mode === 'deploy' && offlineCopy(),
   ],
   resolve: { alias: { '@': '/src' } },
-  optimizeDeps: { include: ['vant', 'vant/es/*/style/index.mjs', 'axe-core', 'dompurify', '@handlebars/parser'] },
+  optimizeDeps: {
+    include: ['vant', 'vant/es/*/style/index.mjs', 'axe-core', 'dompurify', '@handlebars/parser', 'qrcode'],
+  },
   build: {
     // `index.html` turns older ones away.
     target: ['chrome111', 'safari16.4', 'firefox121'],

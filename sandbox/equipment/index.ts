@@ -5,10 +5,12 @@ import { lineOf, unit } from '../departments'
 import { about, machineOf, roleOf } from './machines'
 import { equipment, holders, news, type Repair } from './records'
 import { badPhoto, denied, isPhoto, noMachine } from './rules'
+import { forTesters } from './tester'
 
 // What planned work and the workshop both ask for: machines, roles, and the report of a fault.
 export default (company: Company) => {
   const { main, actor, now } = company
+  forTesters(company)
 
   main('produce/eqpt/getInfoByMachine', ({ machineId }) => {
     const machine = machineOf(machineId)

@@ -27,4 +27,5 @@ export interface CheckItem {
   checkPic?: string
 }
 
-export const checkTone = ({ checkStatus }: Check) => (['warn', 'brand', 'good', 'bad'] as Tone[])[Number(checkStatus) - 1]
+export const checkTone = ({ checkStatus }: Check) =>
+  (['warn', 'brand', 'good', 'bad'] as Tone[])[Number(checkStatus) - 1]

@@ -39,7 +39,12 @@ export interface PlanItem {
 /** What the twins are called, and the pages that they lead to. */
 export const twins = {
   1: { title: '计划保养', items: 'plan-detail-list', form: 'main-detail', review: 'main-detail-m' },
-  2: { title: '定期保养', items: 'period-plan-detail-list', form: 'period-main-detail', review: 'period-main-detail-m' },
+  2: {
+    title: '定期保养',
+    items: 'period-plan-detail-list',
+    form: 'period-main-detail',
+    review: 'period-main-detail-m',
+  },
 }
 
 export const progressTabs = [

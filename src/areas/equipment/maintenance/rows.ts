@@ -12,4 +12,5 @@ export function byPosition<T extends { position?: string }>(rows: readonly T[]) 
 }
 
 /** Findings, plans and their items all count alike: 1 open, 3 failed, 5 done, and on the way between them. */
-export const progressTone = (state: unknown) => (['warn', 'brand', 'bad', 'brand', 'good'] as Tone[])[Number(state || 1) - 1]
+export const progressTone = (state: unknown) =>
+  (['warn', 'brand', 'bad', 'brand', 'good'] as Tone[])[Number(state || 1) - 1]

@@ -1,0 +1,158 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { toProducePage } from '@/core/push-routing'
+import { store } from '@/phone/store'
+import { special } from '../../sandbox/equipment/machines'
+import { equipment } from '../../sandbox/equipment/records'
+import { proposals } from '../../sandbox/equipment/tester'
+import { net, screen, startApp } from '../app'
+import { button, card, holdCode, loseNext, radio, sees, send, sent } from './shop'
+import { takePhoto, toasted, told, typeMachine, widthOf } from './shop'
+
+const checkPage = { page: 'service/equipment/check/check_point', as: '10005' }
+const long = { timeout: 120_000 }
+
+async function describeFault(item: string, mode: string, text: string) {
+  await radio(mode, card(item)).click()
+  await radio('机械', card(item)).click()
+  await card(item).getByLabelText('异常情况').fill(text)
+}
+
+test('a check on a line that fails after each save, left and resumed, files one of each', long, async () => {
+  const company = await startApp({ ...checkPage, page: 'service/equipment/check/czg-check' })
+  const { checks, exceptions, repairs } = equipment(company)
+  const before = { exceptions: exceptions.length, repairs: repairs.length }
+  await button('点检').click()
+  await holdCode('ZJ-0407')
+  await button('扫码').click()
+  await sees('当前点检1/6')
+  expect(store.get('machineId')).toBeFalsy()
+  await expect.element(card('油位')).not.toBeInTheDocument()
+  await takePhoto('拍摄图片')
+
+  let lost = loseNext('insertCheckedResult')
+  await radio('正常', card('油位')).click()
+  await lost()
+  await expect.element(radio('正常', card('油位'))).not.toBeChecked()
+  await radio('正常', card('油位')).click()
+  await sees('当前点检:2/6')
+  await expect.element(radio('异常', card('油位'))).toBeDisabled()
+
+  await radio('异常', card('油路')).click()
+  await button('提交').click()
+  await told('请选择处理方式')
+  await describeFault('油路', '自行处理', '接头渗油')
+  lost = loseNext('insertCheckedResult')
+  await button('提交').click()
+  await told('点检异常提交成功！')
+  await lost()
+  await button('提交').click()
+  await sees('当前点检:3/6')
+  await radio('正常', card('油液')).click()
+
+  await sees('操作面板')
+  await radio('异常', card('急停')).click()
+  await describeFault('急停', '维修处理', '按下后不复位')
+  lost = loseNext('insertCheckedResult')
+  await button('提交').click()
+  await told('报修已提交！')
+  await lost()
+  await button('返回').click()
+
+  await button('点检').click()
+  await card('ZJ-0407').getByRole('button').click()
+  await sees('当前点检4/6')
+  await expect.element(card('急停').getByLabelText('异常情况')).toHaveValue('按下后不复位')
+  await button('提交').click()
+  await radio('正常', card('指示灯')).click()
+  await sees('当前点检:6/6')
+  lost = loseNext('updateProductCheckRecord')
+  await radio('正常', card('按键')).click()
+  await lost()
+  await button('结束点检').click()
+  await sees('点检结束，请开始工作')
+
+  expect([sent('insertProductExceptionItem').length, sent('saveRepair').length]).toEqual([1, 1])
+  expect([exceptions.length - before.exceptions, repairs.length - before.repairs]).toEqual([1, 1])
+  const check = checks.find((one) => one.machineId === 'ZJ-0407')!
+  const answers = Object.values(check.answers)
+  expect(check.checkStatus).toBe(3)
+  expect(answers.map((one) => one.equipmentStatus)).toEqual([1, 2, 1, 3, 1, 1])
+  expect(answers.map((one) => one.exceptionId ?? 0)).toEqual([0, exceptions[0]!.id, 0, 0, 0, 0])
+  expect(answers.map((one) => !!one.checkPic)).toEqual([true, true, true, false, false, false])
+  expect(await widthOf(answers[0]!.checkPic)).toBe(720)
+  expect(store.get('checkFiled')).toBeFalsy()
+
+  toProducePage({ proType: 'produce', type: 6, objId: check.id })
+  await screen().getByText('点检部位:润滑系统').nth(1).click()
+  await sees('接头渗油')
+  await expect.element(screen().getByAltText('点检图片1')).toBeVisible()
+})
+
+test('after a refused start another number can be typed, and a half-done check goes on', long, async () => {
+  await startApp(checkPage)
+  for (const [machineId, text] of [
+    ['XX-1', '设备不存在，请联系管理员!'],
+    [special.noWorkArea, '该设备没有所属工区'],
+    [special.noCheck, '设备不需要点检!'],
+  ] as const) {
+    await typeMachine(machineId, '点检开始')
+    await toasted(text)
+  }
+  await typeMachine(special.halfChecked, '点检开始')
+  await sees('当前点检3/6')
+  await takePhoto('拍摄图片')
+  await expect.element(radio('正常', card('油路'))).toBeChecked()
+  await expect.element(radio('正常', card('油路'))).toBeDisabled()
+  net.answer = () => Response.json({ returnCode: 1, returnMessage: '登录已超时' })
+  await radio('正常', card('油液')).click()
+  await toasted('登录已超时')
+  await sees('当前点检3/6')
+})
+
+test('a resumed check without open items sends its end', async () => {
+  const company = await startApp(checkPage)
+  const done = equipment(company).checks.find((one) => one.checkStatus === 3)!
+  done.checkStatus = 2
+  await typeMachine(done.machineId, '点检开始')
+  await sees('点检结束，请开始工作')
+  expect(done.checkStatus).toBe(3)
+})
+
+test('the head of the department says why a machine was not checked; others only read it', long, async () => {
+  const company = await startApp({ page: 'service/equipment/check/czg-check-list', as: '10007' })
+  await screen().getByRole('tab', { name: '未点检' }).click()
+  await typeMachine('ZJ-0407', '扫描查询')
+  await expect.element(card('ZJ-0369')).not.toBeInTheDocument()
+  await card('ZJ-0407').first().getByRole('button').click()
+  await screen().getByLabelText('未点检原因').click()
+  await page.getByRole('dialog').getByRole('textbox').fill('停机待料')
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await toasted('已提交')
+  const { id, uncheckedReason } = equipment(company).checks.find((one) => one.machineId === 'ZJ-0407')!
+  expect(uncheckedReason).toBe('停机待料')
+  const byOperator = await send(company, '10005', 'product/checkrecord/updateProductCheckRecord', {
+    id,
+    uncheckedReason,
+  })
+  expect(byOperator.returnCode).toBe(1)
+})
+
+test('督办 reaches whoever looks after the machine, or says that nobody does', long, async () => {
+  const company = await startApp({ page: 'service/equipment/check/excep-check-list', as: '10016' })
+  await card('ZJ-0407').first().getByRole('button', { name: '督办' }).click()
+  await toasted('督办消息已发送')
+  expect(equipment(company).messages[0]).toMatchObject({ recepeEmp: '10005', type: 0, msgTitle: '点检督办' })
+  await card(special.noCarer).first().getByRole('button', { name: '督办' }).click()
+  await toasted('此设备还没有人负责！')
+})
+
+test('push messages open the records that the sandbox proposes', long, async () => {
+  const company = await startApp({ page: 'service/equipment/check/czg-check', as: '10016' })
+  const ids = proposals(company)
+  const shows = { 0: '点检部位:', 1: '反馈提交时间', 3: '保养部位：', 4: '保养内容：', 5: '申请理由', 6: '已点检' }
+  for (const [type, text] of Object.entries(shows)) {
+    toProducePage({ proType: 'produce', type: +type, objId: ids[+type] })
+    await sees(text)
+  }
+})
