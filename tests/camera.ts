@@ -1,3 +1,5 @@
+import { vi } from 'vitest'
+
 /** A photo as a camera makes it; a turned one lies on its side and says so, as phones store upright shots. */
 export async function photo(colour = 'red', width = 40, height = 30, { turned = false } = {}) {
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
@@ -10,4 +12,14 @@ export async function photo(colour = 'red', width = 40, height = 30, { turned = 
   const exif = [0xff, 0xe1, 0, 8 + tiff.length, 0x45, 0x78, 0x69, 0x66, 0, 0, ...tiff]
   const parts = turned ? [bytes.slice(0, 2), new Uint8Array(exif), bytes.slice(2)] : [bytes]
   return new File(parts, `${colour}.jpg`, { type: 'image/jpeg' })
+}
+
+/** The camera shows this code from now on. */
+export async function holdCode(text: string) {
+  const { toCanvas } = await import('qrcode')
+  vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockImplementation(async () => {
+    const canvas = document.createElement('canvas')
+    await toCanvas(canvas, text, { scale: 10 })
+    return canvas.captureStream(10)
+  })
 }

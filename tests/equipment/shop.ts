@@ -1,4 +1,4 @@
-import { expect, vi } from 'vitest'
+import { expect } from 'vitest'
 import { page } from 'vitest/browser'
 import type { Company, Row } from '../../sandbox/company'
 import { net, nextFiles, screen } from '../app'
@@ -33,15 +33,7 @@ export async function widthOf(text?: string) {
   return (await createImageBitmap(new Blob([Uint8Array.from(atob(text!), (sign) => sign.charCodeAt(0))]))).width
 }
 
-/** The camera shows this code from now on. */
-export async function holdCode(text: string) {
-  const { toCanvas } = await import('qrcode')
-  vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockImplementation(async () => {
-    const canvas = document.createElement('canvas')
-    await toCanvas(canvas, text, { scale: 10 })
-    return canvas.captureStream(10)
-  })
-}
+export { holdCode } from '../camera'
 
 /** Sends a request as an employee, without a phone. */
 export async function send(company: Company, as: string, action: string, fields: Row = {}): Promise<Row> {

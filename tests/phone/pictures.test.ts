@@ -33,3 +33,14 @@ test('stored photos come back as they were sent, also behind a closing comma', a
   expect(storedPhotos(photoText(photos) + ',')).toEqual(pictures)
   expect(storedPhotos(undefined)).toEqual([])
 })
+
+test.for([
+  [400, 300],
+  [300, 400],
+])('a photo of %i × %i bears its stamp', async ([width, height]) => {
+  const file = await photo('black', width, height)
+  const [plain, stamped] = await Promise.all(
+    [undefined, '9时7分3秒'].map((stamp) => readPhoto(file, { width: 480, stamp })),
+  )
+  expect(stamped!.picture).not.toBe(plain!.picture)
+})

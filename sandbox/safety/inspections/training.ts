@@ -1,0 +1,54 @@
+import { day } from '@/core/clock'
+import { bare, type Company } from '../../company'
+import { sampleFile } from '../../files'
+import { photos } from '../../photos'
+import { pageOf, timeIn } from '../common'
+import { film } from './film'
+
+const names = `新员工三级安全教育 机床操作安全 起重吊装安全 高处作业安全 临时用电安全 消防器材的使用 危险化学品管理
+  有限空间作业 劳保用品的佩戴 职业病防治 现场急救 叉车驾驶安全 事故案例警示`.split(/\s+/)
+const materials = [
+  { id: 'M1', chapterName: '教学视频', sourceMaterialType: 3, uploadFileName: 'profile/train/film.webm' },
+  { id: 'M2', chapterName: '要点图解', sourceMaterialType: 1, uploadFileName: 'profile/train/poster.jpg' },
+  { id: 'M3', chapterName: '培训课件', sourceMaterialType: 2, uploadFileName: 'profile/train/培训课件.pdf' },
+]
+const file = (text: string, type: string) =>
+  new Response(
+    Uint8Array.from(atob(text), (sign) => sign.charCodeAt(0)),
+    { headers: { 'Content-Type': type } },
+  )
+
+export function training(company: Company) {
+  const { safety } = company
+  const courses = () =>
+    names.map((trainName, at) => {
+      // The last one is still being written.
+      const chapters = at === names.length - 1 ? [] : materials
+      return {
+        id: `K${at + 1}`,
+        trainName,
+        trainTypeName: at % 2 ? '专项培训' : '基础培训',
+        uploadImg: Object.values(photos)[at % 4],
+        auditTime: timeIn(company, -7 * at - 1),
+        duration: 20 + 5 * (at % 5),
+        chaptersNumber: chapters.length,
+        trainDescribe: `<p><b>${trainName}</b>面向全体一线员工。</p><ul><li>认识岗位风险</li><li>掌握防范措施</li></ul>`,
+        chapters: chapters.map(({ id, chapterName }) => ({ sourceMaterialId: id, chapterName })),
+      }
+    })
+
+  safety('app/teTrain/canChooseTrainList', (fields) => {
+    const { trainName = '', auditTime: from = '', endAuditTime: to } = fields
+    const found = courses().filter(
+      (course) =>
+        course.trainName.includes(trainName) && course.auditTime >= from && (!to || day(course.auditTime) <= to),
+    )
+    return pageOf(found, fields)
+  })
+  safety('app/teTrain/getDetailById/:id', (_, { path }) => bare(courses().find(({ id }) => id === path.id) ?? null))
+  safety('app/teTrain/getMsgById/:id', (_, { path }) => bare(materials.find(({ id }) => id === path.id) ?? null))
+  safety('profile/train/:name', (_, { path: { name = '' } }) => {
+    if (name.endsWith('.webm')) return file(film, 'video/webm')
+    return name.endsWith('.jpg') ? file(photos.cabinet, 'image/jpeg') : sampleFile(name, 'Safety training')
+  })
+}

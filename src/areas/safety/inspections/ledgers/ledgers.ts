@@ -1,0 +1,160 @@
+import type { Options, Row } from '@/core/backends'
+import { subDate } from '@/core/helpers'
+import { equals, toText } from '@/core/values'
+import type { InfoField } from '@/ui/records/info'
+import { coded } from '../requests'
+
+/** The page of one entry. */
+export interface Entry {
+  page: string
+  /** The page parameter that names the entry. */
+  param: string
+  /** Before the entry has arrived, and after, where that differs. */
+  titles: [string, string?]
+  action: string
+  options: Options
+  fields: InfoField[]
+}
+
+export interface List {
+  title: string
+  action: string
+  options: Options
+  heading: (row: Row) => string
+  /** Label and field. */
+  lines: [string, string][]
+  empty?: string
+  /** The whole row opens the entry, and the list is read again after it; otherwise a button does. */
+  tapped?: boolean
+}
+
+const slow: Options = { method: 'POST', timeout: 30_000 }
+const equipmentList = {
+  options: slow,
+  heading: (row: Row) => `设备名称: ${toText(row.equipmentName)}`,
+  empty: '暂时没有设备信息。',
+  tapped: true,
+}
+const personList = {
+  options: coded('查询失败,请重新尝试!'),
+  heading: (row: Row) => `人员名称:${toText(row.userId)} - ${toText(row.userName)}`,
+}
+
+export const lists = {
+  equipment: {
+    ...equipmentList,
+    title: '特种设备信息列表',
+    action: 'app/ehsEquipmentInspection/getSpecialEquipmentList',
+    lines: [['投用时间', 'createTime']],
+  },
+  fire: {
+    ...equipmentList,
+    title: '消防设备信息列表',
+    action: 'app/ehsEquipmentInspection/getFireFightingApparatusList',
+    lines: [['投用时间', 'touyongDate']],
+  },
+  health: {
+    ...personList,
+    title: '职业健康人员信息列表',
+    action: 'app/ehsOccuHealth/list',
+    lines: [
+      ['人员职业', 'occupation'],
+      ['职业病', 'occupationDiseases'],
+      ['添加时间', 'createTime'],
+    ],
+  },
+  operators: {
+    ...personList,
+    title: '特种设备作业人员信息列表',
+    action: 'app/ehsSpecialEquipment/list',
+    lines: [
+      ['设备类型', 'equipmentType'],
+      ['隐患类型', 'hiddenDangerInfo'],
+      ['添加时间', 'createTime'],
+    ],
+  },
+} satisfies Record<string, List>
+
+const picture = (label: string): InfoField => [label, (row) => (row.uploadImgName ? [row.uploadImgName] : []), 'photos']
+const certificateStates: Row = { 1: '待审核', 2: '复审中', 3: '正常' }
+
+export const entries = {
+  equipment: {
+    page: 'specialEquipment-details',
+    param: 'equipmentId',
+    titles: ['特种设备详情'],
+    action: 'app/ehsEquipmentInspection/getSpecialEquipmentDetail',
+    options: slow,
+    fields: [
+      ['设备名称', 'equipmentName'],
+      ['投用时间', 'createTime'],
+      ['规格型号', 'specificationModel'],
+      ['生产厂家', 'manufacture'],
+      ['运行场所', 'usePlace'],
+      ['注册号', 'registrationNumber'],
+      ['使用证书名称', 'useCertificateName'],
+      ['使用证书编号', 'useCertificateCode'],
+      ['设备负责人', 'headOfEquipment'],
+    ],
+  },
+  fire: {
+    page: 'fireFightingApparatus-details',
+    param: 'equipmentId',
+    titles: ['消防设备详情'],
+    action: 'app/ehsEquipmentInspection/getFireFightingApparatusDetail',
+    options: slow,
+    fields: [
+      ['设备名称', 'equipmentName'],
+      ['投用时间', (row) => subDate(row.touyongDate)],
+      ['过期时间', (row) => subDate(row.guoqiDate)],
+      ['生产厂家', 'shangchanFactory'],
+      ['运行场所', 'workArea'],
+      ['设备负责人', 'headOfShebei'],
+    ],
+  },
+  health: {
+    page: 'occuHealthPersonDetail',
+    param: 'detailId',
+    titles: ['职业健康人员信息', '查看职业健康人员信息'],
+    action: 'app/ehsOccuHealth/selectById',
+    options: { timeout: 30_000 },
+    fields: [
+      ['人员信息', 'userName'],
+      ['人员职业', 'occupation'],
+      ['职业病', 'occupationDiseases'],
+      picture('健康报告'),
+    ],
+  },
+  operators: {
+    page: 'addSpecialOperations',
+    param: 'detailId',
+    titles: ['添加特种设备作业人员信息', '查看特种设备作业人员信息'],
+    action: 'app/ehsSpecialEquipment/selectById',
+    options: { timeout: 30_000 },
+    fields: [
+      ['人员信息', 'userName'],
+      ['设备类型', 'equipmentType'],
+      ['隐患类型', 'hiddenDangerInfo'],
+      picture('操作证书'),
+    ],
+  },
+  certificates: {
+    page: 'specialDetail',
+    param: 'Id',
+    titles: ['操作证详情'],
+    action: 'app/ehsEquipmentInspection/getquipmentById',
+    options: {},
+    fields: [
+      ['员工名称', 'userName'],
+      ['工作类型', 'workType'],
+      ['性别', ({ gender }) => (equals(gender, 1) ? '男' : '女')],
+      ['安全证书编号', 'securityCertificateNo'],
+      ['批准日期', 'approvalDate'],
+      ['复审日期', 'reviewDate'],
+      ['有效日期', 'auditDate'],
+      ['状态', ({ status }) => certificateStates[status] ?? status],
+      ['分类', 'specialEquipmentSonTypeName'],
+      ['备注', 'remarks'],
+    ],
+  },
+} satisfies Record<string, Entry>

@@ -1,0 +1,28 @@
+import { codeZero, notRefused, type Options, type Reply, type Row } from '@/core/backends'
+import { toast } from '@/phone/dialogs'
+import { usePaging } from '@/ui/lists/paging'
+
+/** For a change whose reply tells nothing: whatever is no refusal counts as done. */
+export const unread: Options = { success: notRefused, reply: 'any' }
+
+/** For a list whose reply must carry `code` 0. */
+export const coded = (refusal: string): Options => ({
+  waiting: false,
+  success: codeZero,
+  refusal: () => toast(refusal),
+})
+
+/** A list that is asked for by the numbers of its rows: 0 to 10, 10 to 20 … */
+export const useRowWindow = <T = Row>(load: (rowStart: number, rowEnd: number) => Promise<Reply<T>>) =>
+  usePaging<T>(async ({ pageNumber, limit }) => {
+    const reply = await load((pageNumber - 1) * limit, pageNumber * limit)
+    if (reply.ok && pageNumber > 1 && !reply.beans?.length) toast('没有更多了')
+    return reply
+  })
+
+/** The tabs of both audits. */
+export const auditTabs = [
+  { text: '未审核', value: 1 },
+  { text: '已通过', value: 2 },
+  { text: '未通过', value: 3 },
+]

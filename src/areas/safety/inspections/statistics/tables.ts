@@ -1,0 +1,150 @@
+import { type Fields, path, type Row } from '@/core/backends'
+import { toFxedm } from '@/core/helpers'
+import { session } from '@/core/session'
+import { equals, sum, toText } from '@/core/values'
+import type { Params } from '@/phone/windows'
+import type { Column } from '@/ui/tables/table'
+
+/** What the fields of a statistics page hold. */
+export interface Filter {
+  startTime: string
+  endTime: string
+  hiddenDangerType: string
+}
+
+export interface Table {
+  title: string
+  action: (params: Params) => string
+  body?: 'json'
+  /** Asked for a period; with `types` also for one type of danger. */
+  dates?: boolean
+  types?: boolean
+  fields?: (filter: Filter) => Fields
+  columns: Column[]
+  total?: (rows: Row[]) => unknown[]
+  /** Where a tap on a department leads, if anywhere. */
+  opens?: (row: Row, filter: Filter) => false | { page: string; id?: string; params: Params }
+}
+
+const department: Column = { title: '部门', value: 'deptName', align: 'left' }
+const count = (title: string, value: string): Column => ({ title, value })
+const percent = (share: unknown) => `${toFxedm(share)}%`
+const rate = (title: string, field: string): Column => ({ title, value: (row) => percent(row[field]) })
+const sums = (rows: Row[], ...fields: string[]) => fields.map((field) => sum(rows, field))
+/** A start that was not chosen is left out. */
+const period = ({ startTime, endTime }: Filter) => ({ startTime: startTime || undefined, endTime })
+
+const tasks = {
+  dates: true,
+  columns: [
+    department,
+    count('任务总数', 'countTaskCount'),
+    count('逾期数量', 'countTaskNum'),
+    rate('完成率', 'countTaskCover'),
+  ],
+  total(rows: Row[]) {
+    const [all = 0, overdue = 0] = sums(rows, 'countTaskCount', 'countTaskNum')
+    return ['合计', all, overdue, percent(all ? (all - overdue) / all : undefined)]
+  },
+}
+
+const coverage = {
+  title: '风险点统计表',
+  action: ({ deptId }: Params) => path`app/ehs/ehsRisk/TaskDownTable/${deptId}`,
+  columns: [department, count('风险点总数', 'riskCount'), rate('覆盖率', 'riskCover')],
+  total(rows: Row[]) {
+    const [all = 0, covered = 0] = sums(rows, 'riskCount', 'coverCount')
+    return ['合计', all, percent(all ? covered / all : undefined)]
+  },
+}
+const below = (level: number, page: string, id?: string) => (row: Row) =>
+  equals(row.deptLevel, level) && { page, id, params: { deptId: row.riskSubDeptId } }
+
+export const tables = {
+  tasks: {
+    ...tasks,
+    title: '任务统计表',
+    action: () => path`app/ehs/ehsInspectionLog/TaskTable/${session.userId}`,
+    fields: period,
+    opens: ({ deptId, deptLevel }, { startTime, endTime }) =>
+      equals(deptLevel, 2) && {
+        page: 'TaskDownTable',
+        params: { deptId: toText(deptId), Edate: endTime, Sdate: startTime },
+      },
+  },
+  tasksOfDepartment: {
+    ...tasks,
+    title: '部门任务统计表',
+    action: ({ deptId }) => path`app/ehs/ehsInspectionLog/TaskDownTable/${deptId}`,
+    fields: ({ startTime, endTime }) => ({ startTime, endTime }),
+  },
+  coverage: {
+    ...coverage,
+    action: () => path`app/ehs/ehsRisk/TaskTable/${session.userId}`,
+    opens: below(2, 'taskRiskCoverListByDeptId', 'TaskDownTable'),
+  },
+  coverageOfDepartment: { ...coverage, opens: below(3, 'taskRiskCoverListByWorkAreaId') },
+  coverageOfWorkArea: coverage,
+  risks: {
+    title: '风险列表',
+    action: () => path`app/ehs/ehsRisk/riskTableList/${session.userId}`,
+    body: 'json',
+    columns: [
+      department,
+      count('风险总数', 'riskCount'),
+      count('重大风险', 'heightRisk'),
+      count('较大风险', 'higher'),
+      count('一般风险', 'generalRisk'),
+      count('低风险', 'lowRisk'),
+    ],
+    opens: ({ deptId }) => ({ page: 'RiskStatisticsList', params: { factoryId: toText(deptId) } }),
+  },
+  dangers: {
+    title: '隐患列表',
+    action: () => path`app/ehs/ehsRisk/hiddenList/${session.userId}`,
+    dates: true,
+    types: true,
+    fields: (filter) => ({ hiddenDangerType: filter.hiddenDangerType, ...period(filter) }),
+    columns: [
+      department,
+      count('发现隐患数量', 'findHidden'),
+      count('应整改数', 'zgHidden'),
+      count('延期数', 'hiddenOverdueNum'),
+      rate('整改率', 'hiddenDangersRectification'),
+    ],
+    // Each row carries the rate of the whole table.
+    total: (rows) => [
+      '合计',
+      ...sums(rows, 'findHidden', 'zgHidden', 'hiddenOverdueNum'),
+      percent(rows.at(-1)!.countTaskDoneNum),
+    ],
+    opens: ({ deptId }, filter) => ({ page: 'deptTransferList', params: { factoryId: toText(deptId), ...filter } }),
+  },
+  foundByMe: {
+    title: '我发现的隐患',
+    action: () => 'app/ehsHiddenTroubleAccount/findHiddenList',
+    dates: true,
+    fields: (filter) => ({ ...period(filter), findUser: session.userId }),
+    columns: [department, count('物患', 'goods'), count('违章', 'disease'), count('合计', 'total')],
+    total: (rows) => ['合计', ...sums(rows, 'goods', 'disease', 'total')],
+    opens: ({ deptId }, { startTime, endTime }) => ({
+      page: 'my-trouble-list',
+      id: 'deptTransferList',
+      params: { deptId: toText(deptId), startTime, endTime },
+    }),
+  },
+} satisfies Record<string, Table>
+
+export const monthlyRisks = [
+  department,
+  count('风险点', 'countRiskNum'),
+  rate('覆盖率', 'countRiskNumCover'),
+  count('任务数', 'monthCount'),
+  { title: '完成率', value: (row: Row) => `${toFxedm(row.countTaskCover)} %` },
+]
+export const monthlyDangers = [
+  department,
+  count('隐患数', 'monthCount'),
+  rate('整改率', 'hiddenTroubleCorrectionRate'),
+  count('延期数', 'hiddenOverdueNum'),
+]

@@ -1,0 +1,92 @@
+import { type Options, path, type Reply, type Row, safety } from '@/core/backends'
+import { session } from '@/core/session'
+import { toText } from '@/core/values'
+import type { Params } from '@/phone/windows'
+
+/** The items of a task, as one of the three ways to them has it. */
+export interface Sheet {
+  /** The task whose photo must be there first; none where no photo is asked for. */
+  photoOf?: string
+  photoFailure?: string
+  load: (options: Options) => Promise<Reply>
+  /** Fields of the reply: its title, its items, and the text of an item. */
+  names: { title: string; items: string; text: string }
+  column: (sheet: Row) => string
+  /** The page that checks an item, and what it is told. */
+  check: string
+  given: (item: Row, sheet: Row) => Params
+}
+
+/** The class whose items name sources of danger instead of standards. */
+const dangerSources = '34d63f1c51084d10beddcacec2a6a190'
+
+const ordinary = {
+  names: { title: 'riskName', items: 'inspLogContents', text: 'riskContent' },
+  check: 'service/ehs/insdetails',
+}
+const ofItem = ({ inspectionLogContentId, inspectionLogId, riskContentId, riskInfluenceScope }: Row) => ({
+  clickLogContentId: inspectionLogContentId,
+  clickInspectionLogId: inspectionLogId,
+  riskContentId,
+  riskInfluenceScope,
+})
+const byTask = (actions: string, id: unknown) => (options: Options) =>
+  safety.read(actions + path`getInspectionLogContentMessageByTaskId/${id}`, {}, { method: 'POST', ...options })
+
+export const sheets = {
+  /** After a scan, with a task or without. */
+  point({ scanQRResultId: riskId, riskTaskId, type, inspectionType }) {
+    const inspectionLogId = toText(riskTaskId).trim() || undefined
+    return {
+      ...ordinary,
+      photoOf: inspectionLogId,
+      photoFailure: '网络连接失败，图片查询失败，请重新尝试一下',
+      load: async (options) =>
+        riskId
+          ? safety.read(
+              'app/ehs/ehsInspectionLog/getNowUserInspectionLogMsgByRiskId',
+              { riskId, inspectionUserId: session.userId, inspectionLogId },
+              { failure: '网络连接失败，巡检项查询石板，请重新尝试一下', ...options },
+            )
+          : { ok: true, lost: false, returnMessage: '' },
+      column: ({ riskClassifityId }) => (riskClassifityId === dangerSources ? '危险源或潜在事件' : '检查标准'),
+      given: (item, sheet) => ({
+        riskId,
+        ...ofItem(item),
+        riskTaskId: sheet.riskTaskId,
+        inspectionUserId: sheet.inspectionUserId,
+        riskClassifityId: sheet.riskClassifityId,
+        riskClassifityName: sheet.riskClassifityName,
+        riskSubDeptId: sheet.subDeptId,
+        riskComponeyId: sheet.companyId,
+        riskBranchFactoryId: sheet.factoryId,
+        riskName: sheet.riskName,
+        type,
+        inspectionType,
+      }),
+    }
+  },
+  /** A task that needs no scan. */
+  task: (params) => ({
+    ...ordinary,
+    photoOf: params.riskClassifityName === '作业活动' ? params.riskTaskId : undefined,
+    load: byTask('app/ehs/ehsInspectionLog/', params.riskTaskId),
+    column: () => '巡检内容',
+    given: (item, { riskId }) => ({ ...params, riskId, ...ofItem(item), inspectionUserId: session.userId }),
+  }),
+  permit: ({ highriskLogId, highRiskdeptId, highRiskcompanyId, highRiskfactoryId }) => ({
+    photoOf: highriskLogId,
+    load: byTask('app/highRiskRecord/', highriskLogId),
+    names: { title: 'highRiskCode', items: 'highRiskInspLogContents', text: 'highriskContent' },
+    column: () => '巡检内容',
+    check: 'service/ehs/highRisk-insdetails',
+    given: (item) => ({
+      inspectionLogContentId: item.inspectionLogContentId,
+      highriskLogId: item.highriskLogId,
+      HighRiskContent: item.highriskContent,
+      highRiskdeptId,
+      highRiskcompanyId,
+      highRiskfactoryId,
+    }),
+  }),
+} satisfies Record<string, (params: Params) => Sheet>

@@ -1,0 +1,275 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { findWindow, openWindow } from '@/phone/windows'
+import { type Company, openCompany } from '../../../sandbox/company'
+import { dangersOf } from '../../../sandbox/safety/dangers'
+import { inspections } from '../../../sandbox/safety/inspections/records'
+import { net, nextFiles, screen, startApp } from '../../app'
+import { holdCode, photo } from '../../camera'
+import { button, card, choose, pickDay, radio, row, shows, toasted, told } from './steps'
+
+const long = { timeout: 120_000 }
+const lost = () => Promise.reject(new TypeError('Failed to fetch'))
+
+const scanned = (text: string) => expect.element(page.getByText(text).first(), { timeout: 30_000 }).toBeVisible()
+
+const taskAt = (company: Company, name: string) =>
+  inspections(company).tasks.find(({ risk, checkDate }) => risk?.riskName === name && !checkDate)!
+const item = (number: number) => screen().getByRole('row').nth(number)
+const ticks = () => screen().getByRole('img', { name: '已检查' }).elements().length
+async function passItems(from: number, to: number) {
+  for (let number = from; number <= to; number++) {
+    await item(number).click()
+    await button('提交').click()
+    if (number < to) await expect.poll(ticks).toBe(number)
+  }
+}
+async function addPhoto(count = 1) {
+  nextFiles(await photo())
+  await screen().getByRole('button', { name: '添加照片' }).click()
+  await shows(`${count}/5`)
+}
+/** The bodies of the item checks from now on. */
+function checksSent() {
+  const sent: Record<string, string>[] = []
+  net.answer = async (request) => {
+    if (request.url.endsWith('CheckMsg')) sent.push(Object.fromEntries(new URLSearchParams(await request.text())))
+    return undefined
+  }
+  return sent
+}
+
+test('a task is transferred, audited and worked by its new inspector, and counts in the statistics', long, async () => {
+  const company = await startApp({ page: 'service/ehs/inspectionLog-list', as: '10005' })
+  const task = taskAt(company, '普通车床')
+  await card('普通车床').getByRole('button', { name: '查看' }).click()
+  await button('巡检转移').click()
+  await choose('部门', '设备部')
+  await expect.element(screen().getByRole('combobox', { name: '责任人' })).toHaveValue('谢东升')
+  await choose('部门', '数控一班')
+  await expect.element(screen().getByRole('combobox', { name: '责任人' })).toHaveValue('马建军')
+  await button('提交').click()
+  await told('提交成功，等待审核')
+  await expect.element(card('普通车床')).toHaveTextContent('转移审核：待审核,审核人：孙立新')
+  await card('普通车床').getByRole('button', { name: '巡检' }).click()
+  await toasted('正在转移审核中无法巡检')
+
+  await startApp({ page: 'service/ehs/transferAudit-list', as: '10006', company })
+  await card('普通车床').getByRole('button', { name: '同意' }).click()
+  await told('已同意转移')
+  await expect.element(card('普通车床')).not.toBeInTheDocument()
+
+  await startApp({ page: 'service/ehs/TaskTable', as: '10003', company })
+  await expect.element(row('机加工车间')).toBeVisible()
+  const tasksCounted = () => Number(row('机加工车间').getByRole('cell').nth(1).query()?.textContent)
+  const before = tasksCounted()
+
+  await startApp({ page: 'service/ehs/inspectionLog-list', as: '10014', company })
+  await shows('未完成(1)')
+  await holdCode('FX1001')
+  await card('普通车床').getByRole('button', { name: '巡检' }).click()
+  await scanned('请扫描该任务风险点二维码')
+  await holdCode(task.risk!.riskId)
+  await card('普通车床').getByRole('button', { name: '巡检' }).click()
+  await scanned('请先拍摄1张现场照片')
+
+  // A photo that did not get through is sent again, not taken again.
+  net.answer = ({ url }) => (url.endsWith('insertImage') ? lost() : undefined)
+  nextFiles(await photo())
+  await button('拍照').click()
+  await expect.element(button('重新上传')).toBeVisible()
+  net.answer = undefined
+  await button('重新上传').click()
+
+  await item(1).click()
+  await radio('一般事故隐患').click()
+  await button('提交').click()
+  await told('请输入隐患名称!')
+  await screen().getByLabelText('隐患名称').fill('防护罩缺失')
+  await button('提交').click()
+  await told('请选择隐患图片')
+  for (let count = 1; count <= 5; count++) await addPhoto(count)
+  await screen().getByLabelText('隐患描述').fill(' 卡盘处没有防护罩 ')
+  await button('提交').click()
+  await told('整改时间不能为空')
+  await pickDay('整改期限')
+
+  // The finding arrives, but its answer does not.
+  const dangers = dangersOf(company).length
+  net.answer = async (request) => (await company.fetch(request), lost())
+  await button('提交').click()
+  await toasted('网络连接失败')
+  await expect.poll(() => net.open).toBe(0)
+  net.answer = undefined
+  await button('提交').click()
+  await expect.poll(ticks).toBe(1)
+  expect(dangersOf(company).length).toBe(dangers + 1)
+  const [danger] = dangersOf(company)
+  expect(danger).toMatchObject({
+    hiddenDangerName: '防护罩缺失',
+    hiddenDangerContent: '卡盘处没有防护罩',
+    hiddenDangerType: 1,
+    findUser: '10014',
+    acceptorId: '10006',
+    rectifyTime: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
+  })
+  expect(danger!.beforeImgStr).toMatch(/^(\/9j\/[^,]+,){5}$/)
+  expect(task.items[0]!.result).toBe(2)
+
+  await passItems(2, task.items.length)
+  await told('恭喜您已经巡检完成')
+  await shows('未完成(0)')
+  await screen().getByRole('tab', { name: '已完成' }).click()
+  await expect.element(card('普通车床')).toBeVisible()
+  expect(company.badges.get('WDXJRW')!('10014')).toBe(0)
+
+  await startApp({ page: 'service/ehs/TaskTable', as: '10003', company })
+  await expect.poll(tasksCounted).toBe(before + 1)
+})
+
+test('one point is inspected twice in a row after a scan, without a task or its photo', long, async () => {
+  await holdCode('FX1033')
+  const company = await startApp({ page: 'service/ehs/erweima', as: '10016' })
+  await scanned('点检')
+  for (let round = 0; round < 2; round++) {
+    await button('点检').click()
+    await shows('检查标准')
+    expect(ticks()).toBe(0)
+    await passItems(1, 3)
+    await told('恭喜您已经巡检完成')
+  }
+  expect(inspections(company).tasks.filter(({ unasked, checkDate }) => unasked && checkDate)).toHaveLength(2)
+  expect(findWindow('service/ehs/erweima')).toBeUndefined()
+  await button('教育').click()
+  await shows('班组安全管理')
+})
+
+/** Opens the first item of a task whose photo is stored. */
+async function openItem(name: string, answer?: typeof net.answer): Promise<Company> {
+  const company = await openCompany()
+  const task = Object.assign(taskAt(company, name), { photo: 'iVBOR' })
+  const params = { scanQRResultId: task.risk!.riskId, riskTaskId: task.id, type: 1 }
+  await startApp({ page: 'service/ehs/inspectionLog-list', as: '10005', company, answer })
+  openWindow('service/ehs/inspectionLogContentList', params, { id: 'inspectionLogContentList' })
+  await item(1).click()
+  return company
+}
+async function describeIt() {
+  await screen().getByLabelText('隐患名称').fill('名称')
+  await screen().getByLabelText('隐患描述').fill('描述')
+  await choose('处理方式', '立即整改')
+}
+
+test('a violation in a work place is booked on the number that stands in the field', long, async () => {
+  const company = await openItem('数控工区物料通道')
+  await radio('人的不安全行为').click()
+  await expect.element(radio('已检查无违章')).toBeChecked()
+  await radio('严重违章').click()
+  await describeIt()
+  await expect.element(screen().getByLabelText('整改期限')).not.toBeInTheDocument()
+  nextFiles(await photo())
+  await screen().getByRole('button', { name: '添加照片' }).click()
+  await page.getByText('从相册选择').click()
+  await shows('1/5')
+  await button('提交').click()
+  await toasted('请选择违章人员部门')
+
+  await radio('本部门').click()
+  await screen().getByLabelText('违章员工号').fill('10014')
+  await button('查询').click()
+  await shows('马建军')
+  await screen().getByLabelText('违章员工号').fill('10016')
+  await button('提交').click()
+  await toasted('请输入正确的员工号再次查询')
+  await button('查询').click()
+  await shows('董庆生')
+  await button('提交').click()
+  await expect.poll(ticks).toBe(1)
+  expect(dangersOf(company)[0]).toMatchObject({
+    hiddenDangerType: 2,
+    deptType: 1,
+    breakUserId: '10016',
+    rectifyTime: '',
+  })
+})
+
+test(
+  'lost levels are asked for again; without an officer nothing is filed, and a normal result sends no danger',
+  long,
+  async () => {
+    await openItem('变频控制柜', ({ url }) => (url.includes('Levellist') ? lost() : undefined))
+    await expect.element(button('重新加载')).toBeVisible()
+    const sent = checksSent()
+    await button('重新加载').click()
+    await radio('疑似重大隐患').click()
+    await describeIt()
+    await addPhoto()
+    await button('提交').click()
+    await toasted('隐患录入失败，该部门没有安全员')
+    await radio('已检查无隐患').click()
+    await button('提交').click()
+    await expect.poll(ticks).toBe(1)
+    expect(sent[0]).toMatchObject({ inspectionResult: '3', hiddenDangerType: '1', acceptorId: '', inspectionType: '2' })
+    expect(sent[0]!.scenePhotosStr).not.toContain(',')
+    expect(Object.keys(sent[1]!).join(' ')).toBe(
+      'riskId inspectionLogContentId inspectionLogId riskContentId riskTaskId inspectionUserId scenePhotosStr inspectionResult inspectionType',
+    )
+  },
+)
+
+test('a permit’s task wants its photo and a violator for every finding', long, async () => {
+  const company = await startApp({ page: 'service/ehs/inspectionHighRiskLog-list', as: '10005' })
+  await shows('未完成(11)')
+  await button('巡检').first().click()
+  await shows('请先拍摄1张现场照片')
+  nextFiles(await photo())
+  await button('拍照').click()
+  await item(1).click()
+  await radio('物的不安全状态').click()
+  await radio('一般事故隐患').click()
+  await describeIt()
+  await addPhoto()
+  await radio('第三方').click()
+  await expect.element(screen().getByRole('combobox', { name: '选择违章单位' })).toHaveValue('宏达建筑安装公司')
+  await button('提交').click()
+  await toasted('请输入违章人名字')
+  await screen().getByLabelText('违章人名').fill('张三')
+  await button('提交').click()
+  await expect.poll(ticks).toBe(1)
+  expect(dangersOf(company)[0]).toMatchObject({
+    hiddenDangerType: 1,
+    deptType: 2,
+    breakUserId: '张三',
+    breakDeptId: 'W1',
+  })
+  await passItems(2, 3)
+  await told('恭喜您已经巡检完成')
+  await shows('未完成(10)')
+
+  await button('查看').first().click()
+  await button('巡检转移').click()
+  await choose('部门', '数控工区')
+  await expect.element(screen().getByRole('combobox', { name: '责任人' })).toHaveValue('董庆生')
+  await button('提交').click()
+  await told('提交成功，等待审核')
+  await button('查看').first().click()
+  await shows('高危作业编号')
+  await expect.element(button('巡检转移')).not.toBeInTheDocument()
+})
+
+test('a transfer is refused with its whole reason, and only by its auditor', long, async () => {
+  const company = await startApp({ page: 'service/ehs/transferAudit-list', as: '10006' })
+  const [transfer] = inspections(company).transfers
+  await button('拒绝').first().click()
+  await button('提交').click()
+  await toasted('请输入驳回原因')
+  await screen().getByLabelText('驳回原因').fill('人手不足 1/2? 50%')
+  company.signIn('10003')
+  await button('提交').click()
+  await toasted('您没有此操作的权限')
+  company.signIn('10006')
+  await button('提交').click()
+  await toasted('已拒绝转移')
+  await expect.poll(() => button('拒绝').elements().length).toBe(1)
+  expect(transfer).toMatchObject({ state: 3, reason: '人手不足 1/2? 50%', task: { inspector: '10005' } })
+})
