@@ -68,14 +68,6 @@ export const coming: Record<Tab, Cell[]> = {
     ),
   ],
   service: [
-    ...group('销售合同', ['sales', 'manager'])(
-      ['销售合同', 'service/contract-query'],
-      ['销售合同(列表)', 'service/contract-query2'],
-      ['销售合同确认', 'service/contract_confirm2'],
-      ['合同邮件发送', 'service/contract-email2'],
-      ['收货确认单', 'service/Pack-email2'],
-      ['预签销售合同', 'service/saleContract'],
-    ),
     ...group('报价与运输', ['sales', 'manager'])(
       ['报价单', 'service/price_head-query'],
       ['运输申请单', 'service/transport_head-query'],

@@ -1,6 +1,7 @@
 import type dayjs from 'dayjs'
 import type { Company } from '../../company'
 import { quotedList } from '../../chance'
+import { asSales } from '../../contracts/records'
 import { areas, divisions, mines, mineSales, payments, saleTypes, seller, sellers, states } from '../../mines'
 
 export default (company: Company) => {
@@ -24,8 +25,8 @@ export default (company: Company) => {
   main('huikuan/getMoneyTypeList', () => ({ beans: [all, ...rows(payments)] }))
 
   main('huikuan/getHuiKuanList1', (fields) => ({
-    beans: mineSales(company)
-      .contracts.filter(
+    beans: [...asSales(company), ...mineSales(company).contracts]
+      .filter(
         (one) =>
           between(one.signed, fields) &&
           isIn(fields.chu, one.seller.chu) &&

@@ -74,6 +74,8 @@ export function useForm(fields: FormField[], record?: Row) {
   const shown = computed(() => fields.filter(({ label, when }) => label && (!when || when(values))))
   /** Tells the first required field that is empty; true when there is none. */
   function check(tell: (text: string) => unknown = alert) {
+    // Not every phone takes the focus from a field when a button is tapped: what follows from it is still to do.
+    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
     const empty = shown.value.find(({ name, missing }) => missing && !values[name]?.trim())
     if (empty) tell(empty.missing!)
     return !empty

@@ -33,3 +33,14 @@ export function useRecord<Bean = Row, T = Bean>(
   return reactive({ record, state, known: computed(() => !!record.value), reload })
 }
 export type Loaded = Pick<ReturnType<typeof useRecord>, 'state' | 'known' | 'reload'>
+
+/** Several records as one, for a page that needs them all; what is missing is asked for again. */
+export function allOf(...parts: Loaded[]): Loaded {
+  const state = () =>
+    (['loading', 'failed'] as const).find((one) => parts.some((part) => part.state === one)) ?? 'known'
+  return reactive({
+    state: computed(state),
+    known: computed(() => parts.every(({ known }) => known)),
+    reload: async () => void (await Promise.all(parts.map((part) => part.known || part.reload()))),
+  })
+}

@@ -1,0 +1,67 @@
+// The salesperson's table with 500 contracts of 22 columns.
+
+async function openTable(openPhone) {
+  const phone = await openPhone()
+  const { page } = phone
+  await phone.logIn()
+  await page.evaluate(async () => {
+    const signDate = new Date().toISOString().slice(0, 10)
+    for (let n = 0; n < 500; n++) {
+      const head = { customerCode: `K${1001 + (n % 14)}`, signDate, signAddr: '青川市经济开发区', transFee: n }
+      const codes = { contractType: 111, transMode: '供方', lcNo: '02', saleType: '01', footCode1: 51 }
+      await fetch(`/tqeweb/contract/insertContractSaleman?${new URLSearchParams({ ...head, ...codes })}`)
+    }
+    performance.clearResourceTimings()
+  })
+  await page.getByRole('button', { name: '业务', exact: true }).click()
+  await page.getByText('销售合同(列表)').click()
+  return phone
+}
+const median = (times) => `${times.toSorted((a, b) => a - b)[times.length >> 1].toFixed(0)} ms`
+
+export default [
+  {
+    what: '500 contracts: reply to first screen laid out',
+    reach: '150 ms',
+    async measure(openPhone) {
+      const times = []
+      for (let i = 0; i < 3; i++) {
+        const { page, close } = await openTable(openPhone)
+        times.push(
+          await page.evaluate(async () => {
+            while (!document.querySelector('[data-row]')) await new Promise(requestAnimationFrame)
+            // The next task begins when the frame is drawn.
+            await new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
+            const now = performance.now()
+            const requests = performance.getEntriesByType('resource')
+            return now - requests.findLast(({ name }) => name.includes('contract/getAll')).responseEnd
+          }),
+        )
+        await close()
+      }
+      return median(times)
+    },
+  },
+  {
+    what: '500 contracts: tap on a tick to its mark',
+    reach: '35 ms',
+    async measure(openPhone) {
+      const { page, close } = await openTable(openPhone)
+      await page.locator('[data-row]').first().waitFor()
+      const times = await page.evaluate(async () => {
+        const taken = []
+        for (let row = 0; row < 7; row++) {
+          await new Promise((done) => setTimeout(done, 600))
+          const start = performance.now()
+          document.querySelector(`[data-row="${row}"] input`).click()
+          await new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
+          taken.push(performance.now() - start)
+        }
+        return taken
+      })
+      await page.getByText('已选7条').waitFor()
+      await close()
+      return median(times)
+    },
+  },
+]

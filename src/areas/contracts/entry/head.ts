@@ -1,0 +1,117 @@
+import type { Row } from '@/core/backends'
+import { day } from '@/core/clock'
+import { seller } from '@/core/seller'
+import { session } from '@/core/session'
+import { toText } from '@/core/values'
+import { choicesOf, type FormField, listOf, useForm } from '@/ui/fields/form'
+import { change, customersOf } from '../requests'
+
+const kinds = choicesOf(
+  ['100', '出口合同(重大销售)'],
+  ['101', '2000万以上的销售合同'],
+  ['102', '重大变型产品销售合同'],
+  ['103', '新产品销售合同'],
+  ['104', '长期销售产品合作协议'],
+  ['111', '一般销售合同'],
+  ['200', '三包销售合同'],
+  ['201', '有偿维修销售合同'],
+)
+const tablePayments = choicesOf(
+  ['1', '现金'],
+  ['2', '支票'],
+  ['21', '现金支票'],
+  ['22', '转账支票'],
+  ['3', '银行汇票'],
+  ['4', '承兑汇票'],
+  ['41', '商业承兑汇票'],
+  ['42', '银行承兑汇票'],
+)
+const cardPayments = choicesOf(['51', '电汇'], ['42', '银行承兑汇票'])
+
+/** The table's editor also offers the method that the contract has, so that a save keeps it. */
+function paymentsWith(stored: string) {
+  if (!stored || tablePayments.some(({ value }) => value === stored)) return tablePayments
+  return [...tablePayments, cardPayments.find(({ value }) => value === stored) ?? { value: stored, text: stored }]
+}
+
+const fromCustomer = ['customerCode', 'customerName', 'postAddress', 'accountNo', 'accountBank']
+
+const fieldsOf = (cards: boolean, stored?: Row): FormField[] => [
+  { name: 'contractNo' },
+  { name: 'deptNo' },
+  { name: 'postAddress' },
+  { name: 'accountNo' },
+  { name: 'accountBank' },
+  { name: 'salesman' },
+  { name: 'operator' },
+  {
+    name: 'customerCode',
+    search: customersOf('pricehead/getCustomer'),
+    fills: Object.fromEntries(fromCustomer.map((name) => [name, name])),
+    ...(cards
+      ? { label: '客户编号：', missing: '请先选择客户', props: { placeholder: '点击选择客户' } }
+      : { label: '客户：', props: { take: 'confirm' } }),
+  },
+  { name: 'customerName', label: '客户名称：', kind: 'fixed' },
+  { name: 'signDate', label: '签约日期：', kind: 'date' },
+  { name: 'signAddr', label: '签约地点：', start: seller.place },
+  { name: 'transFee', label: '运输费用：', ...(cards && { props: { type: 'number' } }) },
+  { name: 'contractType', label: '合同类型：', choices: kinds, start: cards ? '111' : '100' },
+  {
+    name: 'transMode',
+    label: '运费承担及方式：',
+    kind: 'buttons',
+    choices: choicesOf('需方', '供方'),
+    start: cards ? '供方' : '需方',
+  },
+  {
+    name: 'lcNo',
+    label: '客户类别：',
+    kind: 'buttons',
+    choices: choicesOf(['02', '一般客户'], ['01', '重要客户']),
+    start: '02',
+  },
+  {
+    name: 'saleType',
+    label: '销售类型：',
+    choices: choicesOf(['01', '外销'], ['02', '内部走账']),
+    start: '01',
+    props: { none: stored && !cards ? '请选择' : undefined },
+  },
+  {
+    name: 'footCode1',
+    label: '结付方式：',
+    ...(cards
+      ? { choices: cardPayments, start: '51' }
+      : { choices: paymentsWith(toText(stored?.footCode1)), props: { none: '请选择' } }),
+  },
+  { name: 'planStation', label: '到站及接货人：' },
+]
+
+/** The head of a contract, new or `stored`, as the table's editors or those of the `cards` show and save it. */
+export function useHead(cards: boolean, stored?: Row) {
+  const fields = fieldsOf(cards, stored)
+  const form = useForm(fields, stored)
+  const { values } = form
+  const { username, deptNo } = session
+  Object.assign(values, { signDate: day(), salesman: username, operator: username, deptNo })
+  // A stored code that a list does not offer is no choice.
+  const lists = fields.filter(({ choices }) => choices)
+  for (const { name, choices } of lists)
+    if (!listOf(choices).some(({ value }) => value === values[name])) values[name] = ''
+
+  /** A head that has its number is changed, never inserted a second time. */
+  async function save() {
+    const known = !!stored || !!values.contractNo
+    const sent: Row = form.sent()
+    if (cards) for (const { name } of lists) sent[name] ||= undefined
+    else
+      Object.assign(sent, { moneySum: 0, feeDept: sent.customerCode, [known ? 'operator' : 'contractNo']: undefined })
+    const reply = await change(known ? 'contract/updateContractSaleman' : 'contract/insertContractSaleman', sent)
+    if (reply.ok && !known) values.contractNo = reply.returnMessage
+    return reply.ok
+  }
+  /** What the lines' pages are opened with. */
+  const key = () => ({ contractNo: values.contractNo, customerCode: values.customerCode })
+  return { form, save, key, success: stored ? '修改成功' : '添加成功' }
+}

@@ -1,0 +1,25 @@
+import type { Row } from '@/core/backends'
+import { session } from '@/core/session'
+import { toast } from '@/phone/dialogs'
+import { joined } from '@/ui/lists/actions'
+import { change, usePages } from '../requests'
+
+/** What the salesperson does from either of his lists; each names the editors that it leads to. */
+export function useEntry(adds: string, edits: string) {
+  const { show, lookUp } = usePages()
+  return {
+    add: () =>
+      lookUp('contract/queryArea', { deptNo: session.deptNo }, ({ beans }) =>
+        beans?.length ? show(adds) : toast('您的部门没有负责区域权限'),
+      ),
+    edit: ({ contractNo }: Row) =>
+      lookUp('contract/getById', { contractNo, operator: session.username }, ({ object }) =>
+        show(edits, { cdata: object }),
+      ),
+    deletion: {
+      question: '确认删除',
+      send: (rows: Row[]) => change('contract/deleteContractSaleman', { contractNo: joined(rows, 'contractNo') }),
+      success: '删除成功',
+    },
+  }
+}

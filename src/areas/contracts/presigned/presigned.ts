@@ -1,0 +1,41 @@
+import { main, type Reply, type Row } from '@/core/backends'
+import { day } from '@/core/clock'
+import { toText } from '@/core/values'
+import type { FormField } from '@/ui/fields/form'
+import type { HistoryRow } from '@/ui/records/approval'
+
+export const fields: FormField[] = [
+  { name: 'contractName', label: '合同名称', heading: '合同' },
+  { name: 'contractNum', label: '合同编号' },
+  { name: 'contractNum2', label: '第二编号' },
+  { name: 'contractType', label: '合同类型' },
+  { name: 'contractLx', label: '合同类别' },
+  { name: 'contractAbout', label: '合同事由' },
+  { name: 'contractAmount', label: '合同金额', kind: 'number' },
+  { name: 'contractBz', label: '币种' },
+  { name: 'contractDate', label: '合同日期', kind: 'date', start: () => day(), heading: '日期' },
+  { name: 'contractQydate', label: '签约日期', kind: 'date' },
+  { name: 'contractSxdate', label: '生效日期', kind: 'date' },
+  { name: 'contractJsdate', label: '结束日期', kind: 'date' },
+  { name: 'weCompany', label: '我方单位', heading: '双方' },
+  { name: 'wePhone', label: '我方电话', kind: 'phone' },
+  { name: 'weAddr', label: '我方地址' },
+  { name: 'otherCompany', label: '对方单位' },
+  { name: 'otherPhone', label: '对方电话', kind: 'phone' },
+  { name: 'otherAddr', label: '对方地址' },
+  { name: 'contractDraft', label: '起草人', heading: '其他' },
+  { name: 'contractRelationsys', label: '关联系统' },
+  { name: 'contractDetail', label: '合同明细', kind: 'long' },
+  { name: 'contractRemark', label: '备注', kind: 'long' },
+]
+
+export const readPresigned = (id: unknown, waiting = false) =>
+  main.read('salecontract/getById', { id: toText(id) }, { waiting })
+
+/** The contract of a reply, its attachments as the server's markup, and its approvals. */
+export const presignedOf = ({ bean, beans = [], object }: Reply<Row, unknown>) =>
+  bean && {
+    contract: bean,
+    files: beans.map(({ field }) => toText(field)),
+    trail: (Array.isArray(object) ? object : []) as HistoryRow[],
+  }

@@ -1,0 +1,28 @@
+import { main, type Row } from '@/core/backends'
+import { session } from '@/core/session'
+import type { Search } from '@/ui/fields/search'
+import { joined } from '@/ui/lists/actions'
+import type { HistoryRow } from '@/ui/records/approval'
+import { change, find, useList } from '../requests'
+
+export const confirmation = {
+  question: '合同信息确认',
+  send: (rows: Row[]) =>
+    change('contract/contractConfirm', { contractNo: joined(rows, 'contractNo'), deptNo: session.deptNo }),
+}
+
+export const useTrail = (contractNo: string) =>
+  useList<HistoryRow>(() => main.read('contract/getAppRove', { contractNo }, { method: 'POST', waiting: false }))
+
+export const recipients: Search = {
+  title: '选择收件人',
+  label: '客户名称：',
+  columns: [{ title: '客户名称', value: 'customerName' }],
+  load: (customerName) => find('pricehead/getCustomerEmail', { customerName }),
+}
+
+export function mail(contractNo: string, to: Row[], clauses: Row = {}) {
+  const { username } = session
+  const fields = { contractNo, ids: joined(to, 'email'), operator: username, jingbanren: username, ...clauses }
+  return change('contract/sendmail', fields, 200_000)
+}

@@ -1,0 +1,56 @@
+import { expect, onTestFinished, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { decide, waitingFor } from '../../sandbox/approvals/flow'
+import type { Company } from '../../sandbox/company'
+import { net, screen } from '../app'
+
+export const button = (name: string) => screen().getByRole('button', { name, exact: true })
+export const field = (label: string) => screen().getByLabelText(label, { exact: true })
+export const row = (text: string) => screen().getByRole('row').filter({ hasText: text })
+export const sheet = (name: string) => screen().getByRole('dialog', { name })
+export const shows = (text: string) => expect.element(screen().getByText(text).first()).toBeVisible()
+export const titled = (name: string) =>
+  expect.element(screen().getByRole('heading', { name, exact: true })).toBeVisible()
+export const toasted = (text: string) => expect.element(page.getByText(text).last()).toBeVisible()
+export const tick = (text: string) => row(text).getByRole('checkbox').click()
+
+/** Reads a dialog and agrees. */
+export async function agree(text: string) {
+  const dialog = page.getByRole('dialog').filter({ hasText: text })
+  await dialog.getByRole('button', { name: '确定' }).click()
+  await expect.element(dialog).not.toBeInTheDocument()
+}
+
+/** Searches in an open sheet and taps rows, then 确定 where the sheet has one. */
+export async function take(name: string, ...texts: string[]) {
+  await sheet(name).getByRole('button', { name: '查询' }).click()
+  const confirm = sheet(name).getByRole('button', { name: '确定' }).query()
+  for (const text of texts) await sheet(name).getByRole('cell', { name: text }).first().click()
+  if (confirm) await page.elementLocator(confirm).click()
+  await expect.element(sheet(name)).not.toBeInTheDocument()
+}
+
+/** The fields of every request for an action. */
+export const sent = (action: string) =>
+  net.sent
+    .filter((one) => one.includes(`/${action}?`))
+    .map((one) => Object.fromEntries(new URLSearchParams(one.split('?')[1])))
+
+export async function ask(company: Company, as: string, action: string, fields: Record<string, string> = {}) {
+  company.signIn(as)
+  return (await company.fetch(new Request(`http://x/tqeweb/${action}?${new URLSearchParams(fields)}`))).json()
+}
+
+export function approve(company: Company, billNo: string, ...approvers: string[]) {
+  for (const approver of approvers) {
+    const waiting = waitingFor(company, approver).find((one) => one.billNo === billNo)!
+    decide(waiting, true, '同意', company.now())
+  }
+}
+
+/** The names of the files that are handed to the phone from now on. */
+export function savedFiles() {
+  const click = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
+  onTestFinished(() => click.mockRestore())
+  return () => click.mock.contexts.map((link) => (link as HTMLAnchorElement).download)
+}
