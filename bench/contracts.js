@@ -14,7 +14,7 @@ async function openTable(openPhone) {
     performance.clearResourceTimings()
   })
   await page.getByRole('button', { name: '业务', exact: true }).click()
-  await page.getByText('销售合同(列表)').click()
+  await page.getByText('销售合同列表').click()
   return phone
 }
 const median = (times) => `${times.toSorted((a, b) => a - b)[times.length >> 1].toFixed(0)} ms`

@@ -190,13 +190,13 @@ export default (company: Company) => {
   menu(
     'service',
     cell('销售合同', 'contract-query'),
-    cell('销售合同(列表)', 'contract-query2'),
+    cell('销售合同列表', 'contract-query2'),
     cell('销售合同确认', 'contract_confirm2', ['manager']),
-    cell('合同确认(卡片)', 'contract_confirm', ['manager']),
+    cell('合同确认卡片', 'contract_confirm', ['manager']),
     cell('合同邮件发送', 'contract-email2', ['sales']),
-    cell('合同邮件(卡片)', 'contract-email', ['sales']),
+    cell('合同邮件卡片', 'contract-email', ['sales']),
     cell('收货确认单', 'Pack-email2', ['sales']),
-    cell('收货确认(卡片)', 'Pack-email', ['sales']),
+    cell('收货确认卡片', 'Pack-email', ['sales']),
     cell('预签销售合同', 'saleContract', ['sales']),
   )
 }

@@ -7,13 +7,14 @@ import { inCapitals } from '../../sandbox/contracts/capitals'
 import { contracts } from '../../sandbox/contracts/records'
 import { outbox } from '../../sandbox/mail/outbox'
 import { customers } from '../../sandbox/steel'
-import { net, screen, startApp } from '../app'
+import { net, screen } from '../app'
 import {
   agree,
   approve,
   ask,
   button,
   field,
+  openPage,
   row,
   savedFiles,
   sent,
@@ -32,7 +33,7 @@ const lose = (action: string) => (request: Request) =>
   request.url.includes(action) ? Promise.reject(new TypeError('Failed to fetch')) : undefined
 
 test('a contract of the table goes from its first field to the customer', long, async () => {
-  const company = await startApp({ page: 'service/contract-query2' })
+  const company = await openPage({ page: 'service/contract-query2' })
   const [customer] = customers
   await button('添加').click()
   await button('提交').click()
@@ -78,7 +79,7 @@ test('a contract of the table goes from its first field to the customer', long, 
   await button('返回').click()
   await expect.element(row(no)).toHaveTextContent('16000.00')
 
-  await startApp({ page: 'service/contract_confirm2', as: '10003', company })
+  await openPage({ page: 'service/contract_confirm2', as: '10003', company })
   const other = contracts(company)[2]!.no
   await tick(other)
   await tick(no)
@@ -90,7 +91,7 @@ test('a contract of the table goes from its first field to the customer', long, 
   expect(sent('contractConfirm')).toMatchObject([{ contractNo: `${no},${other}`, deptNo: '1001' }])
 
   approve(company, no, '10002')
-  await startApp({ page: 'service/contract-email2', company })
+  await openPage({ page: 'service/contract-email2', company })
   async function mail() {
     await tick(no)
     await button('发送邮件').click()
@@ -115,7 +116,7 @@ test('a contract of the table goes from its first field to the customer', long, 
 })
 
 test('a contract of the cards goes from its first field to the opened mail file', long, async () => {
-  const company = await startApp({ page: 'service/contract-query' })
+  const company = await openPage({ page: 'service/contract-query' })
   await button('添加').click()
   await tab('物料信息')
   await button('添加物料单').click()
@@ -154,7 +155,7 @@ test('a contract of the cards goes from its first field to the opened mail file'
   })
   expect(sent('insertContractSalemanDetail')[0]).not.toHaveProperty('priceNotax')
 
-  await startApp({ page: 'service/contract_confirm', as: '10003', company })
+  await openPage({ page: 'service/contract_confirm', as: '10003', company })
   await card(contracts(company)[1]!.no).click()
   await button('合同确认').click()
   await agree('请至少添加一条物料信息')
@@ -169,7 +170,7 @@ test('a contract of the cards goes from its first field to the opened mail file'
   await shows('暂无数据')
 
   approve(company, no, '10002', '10003')
-  await startApp({ page: 'service/contract-email', company })
+  await openPage({ page: 'service/contract-email', company })
   const saved = savedFiles()
   await card(no).click()
   net.answer = lose('getByIdEmail')
@@ -197,7 +198,7 @@ test.each([
   const company = await openCompany()
   const contract = contracts(company).find(({ approval, fields }) => !approval && fields.footCode1 === stored)!
   const { object: cdata } = await ask(company, '10001', 'contract/getById', { contractNo: contract.no })
-  await startApp({ page: `service/${editor}`, params: { cdata }, company })
+  await openPage({ page: `service/${editor}`, params: { cdata }, company })
   await button('提交').click()
   await toasted('修改成功')
   expect(sent('updateContractSaleman')[0]!.footCode1).toBe(travels)
@@ -205,7 +206,7 @@ test.each([
 })
 
 test('the table deletes several at once, and reloads the range that was asked for', long, async () => {
-  const company = await startApp({ page: 'service/contract-query2', now: '2024-01-03 09:00' })
+  const company = await openPage({ page: 'service/contract-query2', now: '2024-01-03 09:00' })
   const [first, second, , confirmed] = contracts(company).map(({ no }) => no) as string[]
   await tick(confirmed!)
   await button('编辑').click()
@@ -229,7 +230,7 @@ test('the table of lines finds a material and deletes ticked lines', async () =>
   const company = await openCompany()
   const { no, lines } = contracts(company)[2]!
   const [first, second, third] = lines.map(({ item }) => item.no) as [string, string, string]
-  await startApp({ page: 'service/contractdetail_sub', params: { contractNo: no }, company })
+  await openPage({ page: 'service/contractdetail_sub', params: { contractNo: no }, company })
   await tick(first)
   await tick(third)
   await button('删除').click()
@@ -243,13 +244,13 @@ test('the table of lines finds a material and deletes ticked lines', async () =>
 })
 
 test('a long tap deletes a card; a department without an area adds nothing', async () => {
-  const company = await startApp({ page: 'service/contract-query' })
+  const company = await openPage({ page: 'service/contract-query' })
   const { no } = contracts(company)[0]!
   await card(no).click({ delay: 900 })
   await agree('确认删除')
   await expect.element(card(no)).not.toBeInTheDocument()
 
-  await startApp({ page: 'service/contract-query', as: '10003', company })
+  await openPage({ page: 'service/contract-query', as: '10003', company })
   await button('添加').click()
   await toasted('您的部门没有负责区域权限')
   await screen().getByRole('article').first().click()

@@ -1,8 +1,17 @@
 import { expect, onTestFinished, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { waits } from '@/phone/waiting'
 import { decide, waitingFor } from '../../sandbox/approvals/flow'
 import type { Company } from '../../sandbox/company'
-import { net, screen } from '../app'
+import { net, screen, startApp } from '../app'
+
+/** Starts the app, and waits until its page stands with its answers. */
+export async function openPage(options: Parameters<typeof startApp>[0]) {
+  const company = await startApp(options)
+  const stands = () => !!screen().getByRole('heading').first().query() && !net.open && !waits.length
+  await expect.poll(stands, { timeout: 30_000 }).toBe(true)
+  return company
+}
 
 export const button = (name: string) => screen().getByRole('button', { name, exact: true })
 export const field = (label: string) => screen().getByLabelText(label, { exact: true })

@@ -1,8 +1,22 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { day } from '@/core/clock'
-import { net, nextFiles, screen, startApp } from '../app'
-import { agree, approve, ask, button, field, row, savedFiles, sent, shows, tick, titled, toasted } from './hands'
+import { net, nextFiles, screen } from '../app'
+import {
+  agree,
+  approve,
+  ask,
+  button,
+  field,
+  openPage,
+  row,
+  savedFiles,
+  sent,
+  shows,
+  tick,
+  titled,
+  toasted,
+} from './hands'
 
 async function attach(name: string) {
   nextFiles(new File([name], name))
@@ -11,7 +25,7 @@ async function attach(name: string) {
 }
 
 test('a pre-signed contract is entered with attachments, audited and changed', { timeout: 120_000 }, async () => {
-  const company = await startApp({ page: 'service/saleContract' })
+  const company = await openPage({ page: 'service/saleContract' })
   const saved = savedFiles()
   const name = '东岭框架协议'
   await button('添加').click()
@@ -51,7 +65,7 @@ test('a pre-signed contract is entered with attachments, audited and changed', {
   const { id } = sent('beginAudit')[0]!
   approve(company, `YQ${id}`, '10002', '10003')
 
-  await startApp({ page: 'service/saleContract', company })
+  await openPage({ page: 'service/saleContract', company })
   await tick(name)
   await button('编辑').click()
   await toasted('该合同信息已审核完成')
@@ -77,7 +91,7 @@ test('a pre-signed contract is entered with attachments, audited and changed', {
 })
 
 test('every contract of the month can be reached, on its first day too', async () => {
-  await startApp({ page: 'service/saleContract', now: '2026-03-01 08:00' })
+  await openPage({ page: 'service/saleContract', now: '2026-03-01 08:00' })
   await expect.element(screen().getByText('13条')).toBeVisible()
   expect(sent('getList').map(({ pageNumber }) => pageNumber)).toEqual(['1', '2'])
 })

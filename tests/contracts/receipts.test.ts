@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { outbox } from '../../sandbox/mail/outbox'
-import { net, screen, startApp } from '../app'
-import { agree, button, field, savedFiles, sent, shows, take, titled, toasted } from './hands'
+import { net, screen } from '../app'
+import { agree, button, field, openPage, savedFiles, sent, shows, take, titled, toasted } from './hands'
 
 const ticks = () => screen().getByRole('checkbox')
 
@@ -9,7 +9,7 @@ test.each([
   ['Pack-email2', '邮件预览'],
   ['Pack-email', '邮件阅览'],
 ])('%s mails only lines of the customer picked last', { timeout: 90_000 }, async (list, preview) => {
-  const company = await startApp({ page: `service/${list}` })
+  const company = await openPage({ page: `service/${list}` })
   const saved = savedFiles()
   const table = list === 'Pack-email2'
   async function choose(name: string) {
@@ -57,7 +57,7 @@ test.each([
     url.endsWith('DownFuJianApp?fileUrl=D:/mail/XD1.docx')
       ? new Response('…', { headers, status })
       : Response.json({ returnCode: 0, bean: { fileUrl: 'D:/mail/XD1.docx' } })
-  await startApp({ page: 'service/Pack-Preview', params: { ids: '1' }, answer })
+  await openPage({ page: 'service/Pack-Preview', params: { ids: '1' }, answer })
   const saved = savedFiles()
   await button('邮件发送').click()
   if (status !== 200) await agree('下载失败！')

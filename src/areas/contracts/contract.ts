@@ -41,6 +41,7 @@ export const contractCard = (row: Row) => ({
 
 /** The lines as `HeadAndLines` folds them. */
 export const lineCards = {
+  longLabels: true,
   lineKey: 'lineNo',
   lineTitle: (line: Row) => words`物料信息:${line.itemNote}`,
   details: [
