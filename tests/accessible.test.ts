@@ -8,7 +8,7 @@ import { closeDialogs } from '@/phone/dialogs'
 import { waits } from '@/phone/waiting'
 import { closeWindows, loadPage, openWindow, type Pages } from '@/phone/windows'
 import { pages } from '@/pages'
-import { net, startApp } from './app'
+import { net, screen, startApp } from './app'
 import { barriers } from './axe'
 
 const areas = import.meta.glob<Pages>('/src/areas/**/pages.ts', { eager: true, import: 'default' })
@@ -48,4 +48,15 @@ test('every page can be read and used by all', { timeout: 300_000 }, async () =>
     closeWindows()
   }
   expect(found).toEqual([])
+})
+
+// Opened without parameters, pages show no record: this one has rows, tags, links and a history.
+test.skipIf(wanted[0])('so can a task with its record', { timeout: 60_000 }, async () => {
+  await startApp({ page: 'approve/approve-list-c', params: { title: '发运单', serviceId: 'FYDSH' } })
+  const task = screen().getByRole('button', { name: /承运/ }).first()
+  await expect.element(task).toBeVisible()
+  expect(await barriers(screen().element())).toEqual([])
+  await task.click()
+  await expect.element(screen().getByRole('heading', { name: '审批记录' })).toBeVisible()
+  expect(await barriers(screen().element())).toEqual([])
 })

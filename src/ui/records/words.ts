@@ -1,7 +1,8 @@
 import { type FunctionalComponent, h } from 'vue'
 
 const date = /\d{4}-\d\d-\d\d/
-const measure = /\d[\d,.]{0,14} ?(?:[万亿]?元|小时|分钟|公斤|[万亿吨米件台套架个只条张根次天人分%]|(?:kg|mm|[tTm])\b)/
+const measure =
+  /\d[\d,.]{0,14} ?(?:[万亿]?元|小时|分钟|公斤|公里|[万亿吨米件台套架个只条张根次天人分%]|(?:kg|mm|[tTm])\b)/
 const whole = new RegExp(`(${date.source}|${measure.source})`)
 
 /** A text whose lines break neither inside a date nor between a number and its unit. */
