@@ -62,10 +62,7 @@ export const coming: Record<Tab, Cell[]> = {
       ['我的课程', 'count/js-leanTeacher-my'],
       ['讲师评分', 'count/js-leanTeacherDetail'],
     ),
-    ...group('项目与质量', ['manager', 'sales', 'service'])(
-      ['项目志信息', 'count/xmz-list'],
-      ['质量问题维护', 'count/shzlwtwh-list'],
-    ),
+    ...group('项目与质量', ['manager', 'sales', 'service'])(['项目志信息', 'count/xmz-list']),
   ],
   service: [
     ...group('报价与运输', ['sales', 'manager'])(
@@ -80,12 +77,6 @@ export const coming: Record<Tab, Cell[]> = {
       ['发票挂账日期维护', 'my/eqmcheck'],
     ),
     ...group('售后服务', ['service', 'manager'])(
-      ['提交反馈单', 'service/aftersale/add-exceptionInfo'],
-      ['异常列表', 'service/aftersale/exceptionInfo-list'],
-      ['异常反馈审核', 'service/aftersale/auditExceptionList', 'yhfksh', 2],
-      ['返厂发运', 'service/aftersale/backFactory-list'],
-      ['反馈单维护', 'service/aftersale/oldFeedbackTableVindicate-list'],
-      ['问题类型统计', 'service/aftersale/questionTypeStatistics'],
       ['绑定审核', 'service/aftersale/auditBinding', 'BDSH', 1],
       ['报修审核', 'service/aftersale/auditAndRepairList', 'bxsh', 4],
       ['报修审核(液压)', 'service/aftersale/auditYYAndRepairList', 'yybxsh'],

@@ -13,11 +13,13 @@ const platforms = {
 export default ({ main, cells, badges, actor, employee }: Company) => {
   function cellsOf(tab: Tab, book?: string) {
     const person = actor()
-    return cells[tab].filter(
+    const allowed = cells[tab].filter(
       ({ roles, books }) =>
         (!roles || person?.isAdmin || roles.some((role) => person?.roles.includes(role))) &&
         (!book || !books || books.some((one) => one === book)),
     )
+    // Roles may have other pages under one badge code; the administrator, who has all roles, gets the first.
+    return allowed.filter((cell, at) => allowed.findIndex(({ id }) => id === cell.id) === at)
   }
   const waiting = (cell: Cell) => badges.get(cell.id)?.(employee()) ?? cell.coming?.waiting ?? 0
   const waitingUnder = (id: string) => {

@@ -1,0 +1,54 @@
+import { main, type Options, type Row } from '@/core/backends'
+import { toast } from '@/phone/dialogs'
+import type { Choice } from '@/ui/fields/choices'
+import { usePanel } from '@/ui/fields/panel'
+import { usePaging } from '@/ui/lists/paging'
+
+/** A field of a list's filter panel: typed, picked from `choices`, or a date in the notation `date`. */
+export interface Filter {
+  name: string
+  label: string
+  placeholder?: string
+  choices?: Choice[]
+  date?: string
+  /** 重置 leaves it as it is. */
+  stays?: boolean
+}
+/** The one search text that most lists have. */
+export const searchBox = (placeholder: string, name = 'fuzzyQuery'): Filter => ({ name, label: '搜索：', placeholder })
+
+interface ListOptions extends Options {
+  /** What goes with every page beside the filters; after a change of these, `pages.restart`. */
+  fields?: () => Row
+}
+
+/**
+ * An after-sale list with its filter panel; `ListPage` draws it.
+ *
+ *     const list = useList('app/customer/getList', [searchBox('输入客户姓名搜索', 'name')], { method: 'POST' })
+ *     on('reloadView', list.pages.refresh)
+ */
+export function useList<T extends Row = Row>(
+  action: string,
+  filters: Filter[],
+  { fields, ...options }: ListOptions = {},
+) {
+  const panel = usePanel<Record<string, string>>(Object.fromEntries(filters.map(({ name }) => [name, ''])))
+  const pages = usePaging<T>((page) =>
+    main.read<T>(
+      action,
+      { ...page, ...fields?.(), ...panel.asked },
+      { waiting: false, refusal: () => toast('查询失败'), ...options },
+    ),
+  )
+  function search() {
+    for (const { name } of filters) panel.fields[name] = panel.fields[name]!.trim()
+    panel.take()
+    void pages.query()
+  }
+  function reset() {
+    for (const { name, stays } of filters) if (!stays) panel.fields[name] = ''
+  }
+  return { filters, panel, pages, search, reset }
+}
+export type List<T extends Row = Row> = ReturnType<typeof useList<T>>

@@ -1,0 +1,57 @@
+import type { Row } from '@/core/backends'
+import { toNumber, toText, twoDecimals } from '@/core/values'
+import type { FormField, Values } from '@/ui/fields/form'
+
+const field = (name: string, label: string, placeholder: string, more?: Partial<FormField>): FormField => ({
+  name,
+  label,
+  props: { placeholder },
+  ...more,
+})
+const date = (name: string, label: string): FormField => ({
+  name,
+  label,
+  kind: 'date',
+  props: { min: '1990-01-01', clearable: true },
+})
+function roundConcentration(values: Values) {
+  const typed = values.emulsionConcentration!.replaceAll('%', '').trim()
+  values.emulsionConcentration = typed && twoDecimals(toNumber(typed), typed)
+}
+
+/** The conditions at a mine, as its customer record and the snapshot of a report hold them. */
+export const siteFields: FormField[] = [
+  field('num', '合同数量：', '请输入合同数量', { kind: 'number', unit: '架' }),
+  field('workingFace', '工作面：', '请输入'),
+  field('workingFaceUseAmount', '工作面使用数量：', '请输入', { unit: '架' }),
+  field('width', '长度：', '请输入长度', { kind: 'number', unit: '米' }),
+  field('tjWidth', '推进长度：', '请输入推进长度', { kind: 'number', unit: '米' }),
+  field('goTo', '走向：', '请输入走向', { unit: '米' }),
+  field('aCoal', '过煤量：', '请输入吨位', { unit: '万吨' }),
+  field('emulsionVender', '乳化液厂家：', '请输入厂家'),
+  field('emulsionType', '乳化液型号：', '请输入型号'),
+  field('emulsionConcentration', '乳化液检测浓度：', '请输入浓度', {
+    kind: 'number',
+    unit: '%',
+    after: roundConcentration,
+  }),
+  field('emulsionRefractiveIndex', '乳化液折光仪系数：', '请输入折光仪系数', { kind: 'number' }),
+  date('descentTime', '下井时间：'),
+  date('testExploitTime', '开采时间：'),
+]
+export const siteNames = siteFields.map(({ name }) => name)
+
+/** The site fields with what a page wants otherwise: `siteWith({ workingFace: { heading: '工作信息' } })`. */
+export const siteWith = (changes: Record<string, Partial<FormField>>) =>
+  siteFields.map((one) => ({ ...one, ...changes[one.name] }))
+
+/** The site data of a record, for a form: dates lose their time, and what is missing stays empty. */
+export const siteValues = (record: Row = {}): Values =>
+  Object.fromEntries(
+    siteFields.map(({ name, kind }) => [name, toText(record[name]).slice(0, kind === 'date' ? 10 : undefined)]),
+  )
+/** The same to be read (`infoOf(siteFields)`), where a missing concentration is 0. */
+export function siteShown(record?: Row): Values {
+  const values = siteValues(record)
+  return { ...values, emulsionConcentration: values.emulsionConcentration || '0' }
+}
