@@ -70,7 +70,10 @@ const roads: Record<number, string[][]> = {
   5: [...rejected, ['10005', '上诉'], ['10015', '误报取消']],
 }
 /** More than a page in each of the four common states, a few in the others. */
-const statuses = [...Array.from({ length: 48 }, (_, at) => [6, 1, 2, 3][at % 4]!), 7, 7, 8, 5]
+const recent = [...Array.from({ length: 48 }, (_, at) => [6, 1, 2, 3][at % 4]!), 7, 7, 8, 5]
+/** The `isApply` of old ones whose rectifier has asked for more time. */
+const overdue = [2, ...Array<number>(11).fill(0)]
+const statuses = [...recent, ...overdue.map(() => 1)]
 
 /** All dangers of a company, the newest first. */
 export const dangersOf = perCompany((company): Danger[] =>
@@ -96,7 +99,7 @@ export const dangersOf = perCompany((company): Danger[] =>
       ...(type === 2 && { deptType: 1, breakUserId: '10014', breakDeptId: '1040' }),
       rectifyTime: day(timeIn(company, 6 - age)),
       realityRectifyTime: extended ? day(timeIn(company, 10)) : null,
-      isApply: extended ? 1 : null,
+      isApply: extended ? 1 : (overdue[at - recent.length] ?? null),
       ...([7, 8, 5].includes(status) && { reject: '现场核实，未见所述情况' }),
       ...([8, 5].includes(status) && { complainAcceptorId: '10015' }),
       ...([2, 3].includes(status) && { rectificationMeasures: '已处理并清理现场', aImg: photos.clean }),

@@ -23,9 +23,9 @@ export const classes = [
 ]
 export const classId = (name: string) => classes.find((one) => one.riskDangerTypeName === name)!.riskDangerTypeId
 
-/** Firms that work on the group's ground. */
+/** Firms that work on the group's ground, each with its foreman. */
 export const outsideUnits = [
-  { id: 'W1', companyName: '宏达建筑安装公司' },
-  { id: 'W2', companyName: '顺通起重工程队' },
-  { id: 'W3', companyName: '洁安保洁服务公司' },
+  { id: 'W1', companyName: '宏达建筑安装公司', principalId: 'F1', principalName: '高宏达' },
+  { id: 'W2', companyName: '顺通起重工程队', principalId: 'F2', principalName: '田顺' },
+  { id: 'W3', companyName: '洁安保洁服务公司', principalId: 'F3', principalName: '许洁' },
 ]

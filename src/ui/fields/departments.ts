@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef, watch } from 'vue'
-import { path, safety } from '@/core/backends'
+import { path, type Reply, safety } from '@/core/backends'
 import { session } from '@/core/session'
 import { equals, toText } from '@/core/values'
 import type { Choice } from './choices'
@@ -14,14 +14,18 @@ export interface Department {
   delFlag?: number
 }
 
-/** The organisation as the user may see it; two cascades of one page share it. */
-export function useDepartments() {
+function ownTree() {
+  const action = path`app/ehsDictionaryInterface/getNewDeptSelectData/${session.userId}`
+  return safety.read<Department>(action, {}, { waiting: false })
+}
+
+/** The organisation as the user may see it, or the part that `load` asks for; two cascades of one page share it. */
+export function useDepartments(load: () => Promise<Reply<Department>> = ownTree) {
   const deptData = shallowRef<Department[]>([])
   const state = ref<'loading' | 'failed' | 'known'>('loading')
   async function getData() {
     state.value = 'loading'
-    const action = path`app/ehsDictionaryInterface/getNewDeptSelectData/${session.userId}`
-    const reply = await safety.read<Department>(action, {}, { waiting: false })
+    const reply = await load()
     deptData.value = reply.beans ?? []
     state.value = reply.ok ? 'known' : 'failed'
   }
@@ -57,13 +61,15 @@ export function useCascade(depth = 4, tree = useDepartments()) {
   )
 
   const aboveTeam = computed(() => ids.workAreaId || ids.factoryId || ids.companyId)
+  const deptId = computed(() => ids.groupId || aboveTeam.value)
   return reactive({
     tree,
     /** The four levels under the names that the servers take; "" where none is chosen. */
     ids,
     /** The deepest level chosen. */
-    deptId: computed(() => ids.groupId || aboveTeam.value),
-    /** The same, but a team counts only when the user chose it himself. */
+    deptId,
+    deptName: computed(() => toText(tree.deptData.find((node) => toText(node.deptId) === deptId.value)?.deptName)),
+    /** As `deptId`, but a team counts only when the user chose it himself. */
     pickedId: computed(() => (teamByHand.value && ids.groupId) || aboveTeam.value),
     fields: computed(() =>
       used.map(({ name, label }, at) => ({

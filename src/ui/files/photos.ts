@@ -6,6 +6,8 @@ import { startWaiting } from '@/phone/waiting'
 export interface PhotoOptions {
   /** So many photos in all. */
   most?: number
+  /** The camera is refused from so many photos on, where that is sooner. */
+  mostByCamera?: number
   /** What is sent: 480 px wide unless the page's server wants it otherwise. A function is asked for every photo. */
   shape?: Shape | 'original' | (() => Shape)
   /** Heading of the choice between camera and gallery. */
@@ -18,7 +20,7 @@ let asking = false
 
 /** Lets the user take or pick photos, beside the `shown` ones; answers when they are ready to be shown and sent. */
 export async function askForPhotos(
-  { most = 1, shape = { width: 480 }, heading = '', sources = ['拍照', '从相册选择'] }: PhotoOptions = {},
+  { most = 1, mostByCamera, shape = { width: 480 }, heading = '', sources = ['拍照', '从相册选择'] }: PhotoOptions = {},
   shown = 0,
 ): Promise<Photo[]> {
   if (asking) return []
@@ -26,13 +28,15 @@ export async function askForPhotos(
   const ask = sources.length === 1 && !heading ? Promise.resolve(0) : actionSheet(sources, { title: heading })
   const chosen = await ask.finally(() => (asking = false))
   if (chosen < 0) return []
+  const camera = sources[chosen] === '拍照'
+  if (camera && mostByCamera) most = mostByCamera
   const room = most - shown
   const full = () => toast(`最多上传${most}张照片`)
   if (room < 1) {
     full()
     return []
   }
-  const files = sources[chosen] === '拍照' ? await takePhoto() : await pickPhotos(room > 1)
+  const files = camera ? await takePhoto() : await pickPhotos(room > 1)
   if (files.length > room) full()
   // The page is covered meanwhile: no form leaves without a photo that is still being read.
   const wait = startWaiting('正在处理照片')
