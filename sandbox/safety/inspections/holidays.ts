@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { dayTime } from '@/core/clock'
+import { day, dayTime } from '@/core/clock'
 import { bare, type Company } from '../../company'
 import { denied, deny, done, nameOf } from '../common'
 import { inspections, type Shift, tabOf } from './records'
@@ -19,7 +19,7 @@ export function holidays(company: Company) {
   function shift(applyStart: string, countDay: number, whose?: string) {
     const { tasks, shifts } = inspections(company)
     const same = (one: Shift) => one.applyStart === applyStart && one.countDay === countDay && one.employee === whose
-    if (shifts.some((one) => same(one) && one.state !== 3 && one.tasks.length)) return
+    if (shifts.some((one) => same(one) && one.state !== 3 && day(one.applyDate) === day(now()))) return
     const made: Shift = {
       id: `JJ${101 + shifts.length}`,
       applyType: whose ? 2 : 1,

@@ -1,4 +1,5 @@
 import type { Company } from '../../company'
+import { wallCodes } from '../../wall-codes'
 import { risksOf } from '../risks'
 import { holidays } from './holidays'
 import { ledgers } from './ledgers'
@@ -9,21 +10,15 @@ import { training } from './training'
 import { transfers } from './transfers'
 
 export default (company: Company) => {
-  const { app, menu, section } = company
+  const { menu, section } = company
   for (const part of [tasks, transfers, holidays, register, statistics, training, ledgers]) part(company)
 
   section('风险点二维码', () => {
     const points = risksOf(company).filter(({ approvalStatus }) => approvalStatus === 1)
-    const codes = points.map(
-      ({ riskId, riskName, assetsNo }) =>
-        `<details><summary>${riskName} ${assetsNo}</summary>
-          <img src="/sandbox/risk-code/${riskId}" alt="${riskId}" width="240" height="240" loading="lazy"></details>`,
+    return wallCodes(
+      '贴在各风险点的二维码：点开一个，用应用扫描',
+      points.map(({ riskId, riskName, assetsNo }) => [riskId, `${riskName} ${assetsNo}`]),
     )
-    return `<details><summary>贴在各风险点的二维码：点开一个，用应用扫描</summary>${codes.join('')}</details>`
-  })
-  app.get('/sandbox/risk-code/:id', async (c) => {
-    const { default: codes } = await import('qrcode')
-    return c.body(await codes.toString(c.req.param('id'), { type: 'svg' }), 200, { 'Content-Type': 'image/svg+xml' })
   })
 
   const cells = (group: string, roles: string[] | undefined, ...rows: [text: string, page: string, id?: string][]) =>

@@ -122,7 +122,7 @@ const inspectionsOf = perCompany((company) => {
       applyDate: timeIn(company, -1 - at * 9),
       applyStart: timeIn(company, 2 - at * 9).slice(0, 10),
       countDay: 1 + (at % 3),
-      tasks: [],
+      tasks: tasks.filter(({ checkDate }) => checkDate).slice(0, 2 + at),
       reviewer: personal ? '10006' : '10003',
       state: at < 2 ? 1 : at < 4 ? 3 : 2,
     }

@@ -164,7 +164,7 @@ test('a course is found by its name, and its video opens at the safety server', 
 
 test('certificates are narrowed by department and type', long, async () => {
   await startApp({ page: 'service/ehs/specialOperation', as: '10005' })
-  await shows('12条')
+  await expect.poll(cards).toBe(12)
   await screen().getByRole('button', { name: '筛选' }).click()
   await expect.element(screen().getByRole('combobox', { name: '部门' })).toHaveValue('机加工车间')
   await screen().getByRole('combobox', { name: '类型', exact: true }).click()

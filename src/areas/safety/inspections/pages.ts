@@ -61,7 +61,7 @@ export default {
   'service/ehs/personnelLedgerTab': page(() => import('@/ui/menus/MenuPage.vue'), {
     title: '人员台账业务中心',
     cells: [
-      { text: '职业健康', path: 'service/ehs/occuHealthPersonMsgs', window: 'occuHealthPersonMsgs', glyph: 'shield' },
+      { text: '职业健康', path: 'service/ehs/occuHealthPersonMsgs', window: 'occuHealthPersonMsgs', glyph: 'person' },
       { text: '特种设备作业人员', path: 'service/ehs/specialOperationsMsgs', window: 'specialOperationsMsgs' },
     ],
   }),

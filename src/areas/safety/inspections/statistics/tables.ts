@@ -27,7 +27,7 @@ export interface Table {
 }
 
 const department: Column = { title: '部门', value: 'deptName', align: 'left' }
-const count = (title: string, value: string): Column => ({ title, value })
+const count = (title: Column['title'], value: string): Column => ({ title, value })
 const percent = (share: unknown) => `${toFxedm(share)}%`
 const rate = (title: string, field: string): Column => ({ title, value: (row) => percent(row[field]) })
 const sums = (rows: Row[], ...fields: string[]) => fields.map((field) => sum(rows, field))
@@ -91,11 +91,11 @@ export const tables = {
     body: 'json',
     columns: [
       department,
-      count('风险总数', 'riskCount'),
-      count('重大风险', 'heightRisk'),
-      count('较大风险', 'higher'),
-      count('一般风险', 'generalRisk'),
-      count('低风险', 'lowRisk'),
+      count(['风险', '总数'], 'riskCount'),
+      count(['重大', '风险'], 'heightRisk'),
+      count(['较大', '风险'], 'higher'),
+      count(['一般', '风险'], 'generalRisk'),
+      count(['低', '风险'], 'lowRisk'),
     ],
     opens: ({ deptId }) => ({ page: 'RiskStatisticsList', params: { factoryId: toText(deptId) } }),
   },
