@@ -6,7 +6,7 @@ import { dangersOf } from '../../../sandbox/safety/dangers'
 import { inspections } from '../../../sandbox/safety/inspections/records'
 import { net, nextFiles, screen, startApp } from '../../app'
 import { holdCode, photo } from '../../camera'
-import { button, card, choose, pickDay, radio, row, shows, toasted, told } from './steps'
+import { button, card, choose, ehs, pickDay, radio, row, shows, toasted, told } from './steps'
 
 const long = { timeout: 120_000 }
 const lost = () => Promise.reject(new TypeError('Failed to fetch'))
@@ -272,4 +272,36 @@ test('a transfer is refused with its whole reason, and only by its auditor', lon
   await toasted('已拒绝转移')
   await expect.poll(() => button('拒绝').elements().length).toBe(1)
   expect(transfer).toMatchObject({ state: 3, reason: '人手不足 1/2? 50%', task: { inspector: '10005' } })
+})
+
+test('the company refuses what is not the sender’s to do', async () => {
+  const company = await openCompany()
+  const { tasks, transfers, shifts } = inspections(company)
+  const check = ({ id, items } = tasks[0]!) => ({
+    inspectionLogId: id,
+    inspectionLogContentId: items[0]!.id,
+    inspectionResult: '1',
+  })
+  const log = 'ehs/ehsInspectionLog'
+  const cases: [as: string, action: string, fields: Record<string, string>, text: string][] = [
+    ['10014', `${log}/spotCheckMsg`, check(), '该任务不是您的巡检任务'],
+    ['10005', `${log}/spotCheckMsg`, check(transfers[0]!.task), '正在转移审核中无法巡检'],
+    [
+      '10005',
+      `${log}/inspectionTransfer`,
+      { ...check(), subDeptId: '10400101', inspectionUserId: '10001' },
+      '该人员不能接收此任务',
+    ],
+    ['10006', `${log}/apply/${shifts[0]!.id}`, {}, '您没有此操作的权限'],
+    [
+      '10003',
+      'ehs/ehsRisk/approvalRisk',
+      { riskId: 'FX1034', id: 'FX1034-2', approvalResult: '通过' },
+      '您没有此操作的权限',
+    ],
+  ]
+  for (const [as, action, fields, returnMessage] of cases) {
+    company.signIn(as)
+    expect(await ehs(company, action, fields)).toEqual({ code: 1, returnMessage })
+  }
 })
