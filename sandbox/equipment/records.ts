@@ -275,7 +275,9 @@ export const equipment = perCompany(({ now, person }: Company) => {
 
   /** Next month's periodic plans of neighbours in one work area. */
   const later = plans.filter((plan) => plan.type === 2).slice(placed.length)
-  const swaps = [5, 7, 9, 12, 14, 19, 21].map((first, at): Swap => {
+  const waiting = [5, 7, 12, 14]
+  const settled = Array.from({ length: 18 }, (_, at) => 5 + (at % 5))
+  const swaps = [...waiting, ...settled].map((first, at): Swap => {
     const [plan, other] = [later[first]!, later[first + 1]!]
     return {
       id: newId(),
@@ -289,7 +291,7 @@ export const equipment = perCompany(({ now, person }: Company) => {
       employeeName: nameOf('10016'),
       applyReason: '生产任务紧，设备不能按期停机',
       fczgEmployeeNo: at ? '10007' : undefined,
-      sbbzEmployeeNo: at === 2 || at > 4 ? '10019' : undefined,
+      sbbzEmployeeNo: at >= waiting.length ? '10019' : undefined,
     }
   })
 

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { special } from '../../sandbox/equipment/machines'
 import { equipment } from '../../sandbox/equipment/records'
-import { screen, startApp } from '../app'
+import { nextFiles, screen, startApp } from '../app'
 import { button, card, holdCode, loseNext, radio, sees, send, sent } from './shop'
 import { takePhoto, toasted, told, typeMachine, widthOf } from './shop'
 
@@ -76,6 +76,22 @@ test('a finding is reported, handled, sent back and accepted', long, async () =>
   await handle('拆下卡爪清洗')
   await decide('拆下卡爪清洗', '已完成')
   expect(finding.status).toBe(5)
+})
+
+test('a machine in good order, its code read from the gallery, is filed without a deadline', long, async () => {
+  const company = await startApp({ page: at('insp-gl'), as: '10016' })
+  await button('巡检').click()
+  await button('扫码').click()
+  const { toDataURL } = await import('qrcode')
+  nextFiles(new File([await (await fetch(await toDataURL('zj-0407'))).blob()], 'code.png', { type: 'image/png' }))
+  await button('从相册选择二维码').click()
+  await screen().getByLabelText('反馈项').fill('运转正常')
+  await radio('良好').click()
+  await takePhoto('效果图片')
+  await button('提交').click()
+  await told('问题提交成功！')
+  await expect.element(button('列表')).toBeVisible()
+  expect(equipment(company).findings[0]).toMatchObject({ machineId: 'ZJ-0407', feedbackType: 4, rectifiedLimit: '' })
 })
 
 test('only a report that nobody works on can be deleted', long, async () => {

@@ -167,10 +167,11 @@ test('two machines swap their plans after two approvals; a rejected application 
   expect(plans.map((plan) => plan.planDate)).toEqual(dates.toReversed())
 
   await startApp({ page: at('apply-list'), as: '10007', company })
-  await tap('ZJ-0388')
+  const { createDate } = equipment(company).swaps[1]!
+  await tap(createDate)
   await button('拒绝').click()
   await sees('申请列表')
-  await expect.element(card('ZJ-0388')).not.toBeInTheDocument()
+  await expect.element(card(createDate)).not.toBeInTheDocument()
 })
 
 test.for<[string, string, boolean]>([

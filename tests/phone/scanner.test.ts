@@ -98,3 +98,21 @@ test('a picture from the gallery is read too', async () => {
   expect(await readPicture(new Blob(['no picture']))).toBeUndefined()
   await expect.element(page.getByText('没有识别到二维码或条码')).toBeVisible()
 })
+
+test('the lamp of the scanner page goes on and off, or says that it cannot', async () => {
+  await camera()
+  await startApp({ page: 'service/equipment/erweima' })
+  await vi.waitUntil(() => document.querySelector('video.showing'), 10_000)
+  const lamp = page.getByRole('button', { name: '手电筒' })
+  await lamp.click()
+  await expect.element(page.getByText('无法打开手电筒')).toBeVisible()
+
+  const [track] = (await navigator.mediaDevices.getUserMedia()).getVideoTracks()
+  vi.spyOn(track!, 'getCapabilities').mockReturnValue({ torch: true } as MediaTrackCapabilities)
+  const asked = vi.spyOn(track!, 'applyConstraints').mockResolvedValue()
+  for (const torch of [true, false]) {
+    await lamp.click()
+    await expect.element(lamp).toHaveAttribute('aria-pressed', String(torch))
+    expect(asked).toHaveBeenLastCalledWith({ advanced: [{ torch }] })
+  }
+})

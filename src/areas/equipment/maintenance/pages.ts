@@ -8,7 +8,7 @@ const menu = (title: string, ...cells: PageCell[]) =>
   })
 const planQueries: PageCell[] = [
   { text: '定期保养', path: 'maintenance/period-query-plan', glyph: 'calendar' },
-  { text: '计划保养', path: 'maintenance/precise-query-plan' },
+  { text: '计划保养', path: 'maintenance/precise-query-plan', glyph: 'wrench' },
 ]
 
 // Planned (1) and periodic (2) maintenance are twins.
@@ -45,7 +45,7 @@ export default {
   'service/equipment/maintenance/plan': menu(
     '保养',
     { text: '定期保养', path: 'maintenance/period-list', glyph: 'calendar' },
-    { text: '计划保养', path: 'maintenance/precise-list' },
+    { text: '计划保养', path: 'maintenance/precise-list', glyph: 'wrench' },
   ),
   'service/equipment/maintenance/plan-m': menu('保养', ...planQueries),
   'service/equipment/maintenance/plan-m-a': menu('保养', ...planQueries, {
