@@ -1,4 +1,4 @@
-import { vi } from 'vitest'
+import { onTestFinished, vi } from 'vitest'
 
 /** A photo as a camera makes it; a turned one lies on its side and says so, as phones store upright shots. */
 export async function photo(colour = 'red', width = 40, height = 30, { turned = false } = {}) {
@@ -14,12 +14,13 @@ export async function photo(colour = 'red', width = 40, height = 30, { turned = 
   return new File(parts, `${colour}.jpg`, { type: 'image/jpeg' })
 }
 
-/** The camera shows this code from now on. */
+/** The camera shows this code until the test ends. */
 export async function holdCode(text: string) {
   const { toCanvas } = await import('qrcode')
-  vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockImplementation(async () => {
+  const camera = vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockImplementation(async () => {
     const canvas = document.createElement('canvas')
     await toCanvas(canvas, text, { scale: 10 })
     return canvas.captureStream(10)
   })
+  onTestFinished(() => camera.mockRestore())
 }
