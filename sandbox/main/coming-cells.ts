@@ -86,18 +86,6 @@ export const coming: Record<Tab, Cell[]> = {
       ['响应时间统计', 'service/aftersale/responseTimeStatistics'],
       ['客户列表', 'service/aftersale/customer-list'],
     ),
-    ...group('双重预防')(
-      ['隐患录入', 'service/ehs/trouble-inter'],
-      ['违章录入', 'service/ehs/violation-inter'],
-      ['我负责的隐患', 'service/ehs/trouble-list', 'WFZYH', 2],
-      ['我发现的隐患', 'service/ehs/my-trouble-list'],
-      ['高危作业申请', 'service/ehs/highrisk-inter'],
-      ['我的高危作业', 'service/ehs/highrisk-trouble-list', 'WDGWZF', 1],
-    ),
-    ...group('安全管理', ['safety', 'manager'])(
-      ['高危作业审核', 'service/ehs/highRisk-verify'],
-      ['延期整改的隐患', 'service/ehs/Hidden-danger-extension-application'],
-    ),
     ...group('设备管理', ['worker', 'factory'])(
       ['我的消息', 'service/equipment/message/my-message-list', 'WDXX', 3],
       ['报修', 'service/equipment/repair/repair'],

@@ -28,6 +28,16 @@ export const useLevels = (levelType: () => string, method: Method = 'GET') =>
     levelType,
   )
 
+/** The classes that a report may have: 作业活动 belongs to people (`type` "2"), every other to things ("1"). */
+export function useClasses(type: '1' | '2') {
+  async function load() {
+    const reply = await dictionary('getEhsRiskDangerTypelist', {}, 'POST')
+    return { ...reply, beans: reply.beans?.filter((row) => (row.riskDangerTypeName === '作业活动') === (type === '2')) }
+  }
+  const usual = (row: Row) => ['设备设施', '作业活动'].includes(row.riskDangerTypeName)
+  return useChoices(load, 'riskDangerTypeId', 'riskDangerTypeName', undefined, usual)
+}
+
 /** The safety officers of a unit, or with `riskId` of a risk point in it; `officer.acceptorId` is the one chosen. */
 export function useOfficer(deptId: () => string | undefined, riskId?: string) {
   const action = riskId === undefined ? 'selectAcceptorName' : 'selectAcceptorNames'

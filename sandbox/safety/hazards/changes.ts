@@ -1,0 +1,17 @@
+import { type Company, type Handler, perCompany } from '../../company'
+
+const lastChange = perCompany(() => ({ call: '', answer: '' }))
+
+/** Answers an action that changes something. Sent again after a lost answer, it gets that answer and counts once. */
+export function change(company: Company, action: string, handler: (...call: Parameters<Handler>) => Response) {
+  company.safety(action, async (fields, more) => {
+    const last = lastChange(company)
+    const call = JSON.stringify([company.employee(), action, fields])
+    if (call !== last.call) {
+      const answer = await handler(fields, more).text()
+      if (JSON.parse(answer).code) return Response.json(JSON.parse(answer))
+      Object.assign(last, { call, answer })
+    }
+    return Response.json(JSON.parse(last.answer))
+  })
+}

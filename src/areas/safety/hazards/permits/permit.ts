@@ -1,0 +1,40 @@
+import { form, type Row, safety } from '@/core/backends'
+import { alert } from '@/phone/dialogs'
+import type { InfoField } from '@/ui/records/info'
+import type { LogEntry } from '../Trail.vue'
+
+/** A permit for high-risk work; its check items lie in it under their fields' names. */
+export interface Permit extends Row {
+  id: string
+  /** See `statuses.ts`. */
+  status: number | string
+  licenceLevel?: number | string
+  /** 1: guardian and workers come from an outside unit. */
+  partyTheThird?: number | string
+  /** The unit that does the work, and the department and company it lies in. */
+  deptId?: string
+  factoryId?: string
+  companyId?: string
+  /** Whose decision it waits for. */
+  confirmingPerson?: string
+  ehsHighriskLog?: LogEntry[] | null
+}
+
+export const permits = 'app/highRiskRecord'
+
+/** `num` 1 is a permit's head and trail, 2 its form with the photos; without it, all of it comes. */
+export const readPermit = (id: string, method: 'GET' | 'POST', num?: 1 | 2) =>
+  safety.read<Permit>(`${permits}/getHighriskById?${form({ id })}`, { num }, { method, waiting: false })
+
+export const head: InfoField<Permit>[] = [
+  ['申请人', 'applicantName'],
+  ['申请部门', 'appDeptName'],
+  ['申请时间', 'applicationTime'],
+]
+
+export const licenceLevels: Record<string, string> = { 1: '公司', 2: '部门' }
+export const jobCategories: Record<string, string> = { 1: 'I级', 2: 'II级', 3: 'III级', 4: 'IV级' }
+
+/** Reminds a role of what it answers for. */
+export const tellDuties = (duties: string[]) =>
+  alert(duties.map((duty, at) => `${at + 1}、${duty}`).join('\n'), { title: '危险作业安全职责' })

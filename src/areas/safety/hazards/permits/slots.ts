@@ -1,0 +1,41 @@
+import { reactive } from 'vue'
+import { safety } from '@/core/backends'
+import { type Photo, photoText } from '@/phone/pictures'
+import { permits } from './permit'
+
+/**
+ * The photos of an application, one for each key. Each is uploaded as soon as it is taken, and the application names
+ * its address; with `inline` the application carries the photos themselves.
+ */
+export function useSlots(inline: boolean) {
+  const photos = reactive<Record<string, Photo[]>>({})
+  // By picture, not by slot: the answer for a photo that was replaced meanwhile is never asked for.
+  const uploads = new Map<string, Promise<string | undefined>>()
+
+  async function addhighRiskImg(photo: Photo): Promise<string | undefined> {
+    const reply = await safety.change(
+      `${permits}/addhighRiskImg`,
+      { img: photoText([photo]) },
+      { waiting: false, success: ({ object }) => !!object?.imgUrl },
+    )
+    if (reply.ok) return reply.object!.imgUrl
+    uploads.delete(photo.picture)
+  }
+  async function upload(photo: Photo) {
+    if (!uploads.has(photo.picture)) uploads.set(photo.picture, addhighRiskImg(photo))
+    return !!(await uploads.get(photo.picture))
+  }
+
+  return {
+    photos,
+    upload: inline ? undefined : upload,
+    taken: (key: string) => !!photos[key]?.length,
+    /** What the application sends for a slot, once its upload has ended; nothing where that failed. */
+    async sent(key: string) {
+      const [photo] = photos[key] ?? []
+      if (!photo) return ''
+      return inline ? photoText([photo]) : uploads.get(photo.picture)
+    },
+  }
+}
+export type Slots = ReturnType<typeof useSlots>

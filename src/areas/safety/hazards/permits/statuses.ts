@@ -1,0 +1,103 @@
+import type { Fields, Row } from '@/core/backends'
+import { words } from '@/core/values'
+import { duties } from './duties'
+import type { Permit } from './permit'
+
+/** What is asked of whoever a permit waits for, and what his decision sends. */
+export interface Step {
+  /** The button that takes the step, if not 同意. */
+  button?: string
+  /** He may void the permit in its place. */
+  voids?: boolean
+  duties?: string[]
+  /** With `missing` it must not be empty. */
+  opinion?: { field: string; label: string; placeholder?: string; missing?: string }
+  /** Whom he names: the action that lists the people, what it is asked with, and the fields that carry the choice. */
+  person?: {
+    label: string
+    action: string
+    ask: (permit: Permit) => Fields
+    value: string
+    text: (row: Row) => string
+    missing: string
+    fields: string[]
+  }
+  /** He says whether another unit is affected: one of the whole organisation, or of the server's list. */
+  affected?: 'tree' | 'list'
+  /** He may ask for a later end. */
+  end?: { field: string; label: string; placeholder: string; hours?: boolean }
+  /** Fields of the permit that travel back. */
+  echoes?: string[]
+}
+
+const officer = (action: string): Step['person'] => ({
+  label: '安全员',
+  action,
+  ask: ({ deptId }) => ({ deptId }),
+  value: 'acceptorId',
+  text: (row) => words`(${row.deptName})${row.acceptorName}`,
+  missing: '请指定安全员!',
+  fields: ['acceptorId', 'confirmingPerson'],
+})
+const head = (label: string, unit: 'factoryId' | 'companyId', field: string): Step['person'] => ({
+  label,
+  action: 'selectAcceptorDeptUser',
+  ask: (permit) => ({ deptId: permit[unit], principalId: permit.confirmingPerson }),
+  value: 'userId',
+  text: (row) => row.userName,
+  missing: '请选择该部门负责人!',
+  fields: [field],
+})
+const opinion = (field: string, label: string) => ({ field, label })
+const applying = { field: 'opinionsApplication', label: '部门意见', placeholder: '请输入申请部门意见' }
+
+/** By `status`, in the order of a permit's way; at 9 it is closed or voided. */
+export const steps: Record<string, Step> = {
+  1: { voids: true, duties: duties.guardian, opinion: opinion('guardianTextarea', '监护人意见'), echoes: ['deptId'] },
+  2: { voids: true, duties: duties.applyingHead, person: officer('selectWorkAcceptorName'), opinion: applying },
+  3: {
+    voids: true,
+    duties: duties.department,
+    affected: 'tree',
+    person: head('部门负责人', 'factoryId', 'acceptorUserId'),
+    opinion: opinion('acceptorTextarea', '安全员意见'),
+  },
+  4: { voids: true, opinion: opinion('influenceTextarea', '受影响方意见') },
+  5: {
+    voids: true,
+    duties: duties.department,
+    opinion: opinion('factoryDeptTextarea', '部门负责人意见'),
+    echoes: ['licenceLevel'],
+  },
+  6: {
+    voids: true,
+    duties: duties.safetyDepartment,
+    person: head('指定负责人', 'companyId', 'annulusUserId'),
+    opinion: opinion('annulusSecurityone', '安环部意见'),
+  },
+  10: { voids: true, duties: duties.safetyDepartment, opinion: opinion('annulusSecurity', '安环部意见') },
+  7: {
+    button: '申请结束',
+    end: { field: 'constructionEndTime', label: '申请延期', placeholder: '不选择时间则申请结束高危作业', hours: true },
+  },
+  8: {},
+  11: { button: '关闭许可证' },
+}
+
+/** The same on the earlier approval page, which knows neither 10 nor 11. */
+export const earlierSteps: Record<string, Step> = {
+  1: { echoes: ['deptId'] },
+  2: { voids: true, person: officer('selectAcceptorName'), opinion: { ...applying, missing: '请填写申请部门意见!' } },
+  3: { voids: true, affected: 'list' },
+  4: { voids: true },
+  5: { voids: true, echoes: ['licenceLevel'] },
+  6: {
+    voids: true,
+    opinion: { field: 'annulusSecurity', label: '安环部意见', placeholder: '安环部意见', missing: '请填写安环部意见!' },
+  },
+  7: {
+    button: '申请/结束',
+    end: { field: 'effectiveEndTime', label: '延期时间', placeholder: '不选择则申请结束高危作业' },
+  },
+  8: { button: '批准结束' },
+}

@@ -1,0 +1,3 @@
+import { safety } from '@/core/backends'
+
+export const selectType = () => safety.read('app/highRiskRecord/selectType', {}, { waiting: false })
