@@ -30,3 +30,24 @@ export function sampleFile(name: string, text = 'Document') {
     )
   return new Response(pdf(text), { headers: { 'Content-Type': 'application/pdf' } })
 }
+
+/** A record's attachments by name; those that the company starts with have no content of their own. */
+export type StoredFiles = Map<string, File | undefined>
+
+const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+const quoted = (text: string) => `'${escaped(text.replace(/['\\]/g, '\\$&'))}'`
+/** Each with its link and its control to delete it, as the server writes them; `action` answers with `storedFile`. */
+export const attachmentRows = (files: StoredFiles, id: string, action: string) =>
+  [...files.keys()].map((name) => {
+    const address = `/tqeweb/${action}&fileName=${name}`
+    const link = `<a href="javascript:void(0)" onclick="downFile(${quoted(address)},${quoted(name)})">${escaped(name)}</a>`
+    return { field: `${link}<span class="deleteSpan" onclick="deleteFile('${id}',${quoted(name)},this)">删除</span>` }
+  })
+
+/** The download of one; its name travels encoded twice. */
+export function storedFile(files: StoredFiles | undefined, fileName = '') {
+  const name = decodeURIComponent(fileName)
+  if (!files?.has(name)) return new Response('附件不存在', { status: 404 })
+  const file = files.get(name)
+  return file ? new Response(file, { headers: { 'Content-Type': 'application/octet-stream' } }) : sampleFile(name)
+}

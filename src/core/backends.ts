@@ -185,6 +185,9 @@ export const ask = (address: string, fields: Fields = {}, options: Options = {})
 export const main = backend((action, bare) =>
   bare ? getASUrlNoParam(action) : action.includes('?') ? getUrl(action) : getUrlNoParameter(action),
 )
+/** The sales side takes all its changes as GET. */
+export const changeByGet = (action: string, fields: Row, timeout?: number) =>
+  main.change(action, fields, { method: 'GET', timeout })
 /** The bidding back office. */
 export const bidding = backend((action) => getBidUrlNoParameter(action))
 /** The safety back end: no envelope (see `safetyReply`), values in the address (see `path`). */

@@ -259,6 +259,8 @@ export function useWindow<P extends Params = Params>() {
     self: own,
     open: (path: string, params?: Params, options?: OpenOptions) =>
       openWindow(path, params, { opener: own, ...options }),
+    /** Opens a page whose window id is its name without the folder. */
+    openNamed: (path: string, params?: Params) => openWindow(path, params, { opener: own, id: path.split('/').pop() }),
     /** Goes back as the user does, hooks included. */
     back: () => goBack(own),
     /** The page's work is done: says so, tells the window that opened it (`event`), and goes back. */

@@ -14,6 +14,7 @@ import {
   ask,
   button,
   field,
+  lose,
   openPage,
   row,
   savedFiles,
@@ -24,13 +25,11 @@ import {
   tick,
   titled,
   toasted,
-} from './hands'
+} from '../hands'
 
 const long = { timeout: 120_000 }
 const card = (text: string) => screen().getByRole('article').filter({ hasText: text })
 const tab = (name: string) => screen().getByRole('tab', { name }).click()
-const lose = (action: string) => (request: Request) =>
-  request.url.includes(action) ? Promise.reject(new TypeError('Failed to fetch')) : undefined
 
 test('a contract of the table goes from its first field to the customer', long, async () => {
   const company = await openPage({ page: 'service/contract-query2' })

@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { day } from '@/core/clock'
-import { net, nextFiles, screen } from '../app'
+import { net, screen } from '../app'
 import {
   agree,
   approve,
   ask,
+  attach,
   button,
   field,
   openPage,
@@ -16,13 +17,7 @@ import {
   tick,
   titled,
   toasted,
-} from './hands'
-
-async function attach(name: string) {
-  nextFiles(new File([name], name))
-  await button('上传附件').click()
-  await shows(name)
-}
+} from '../hands'
 
 test('a pre-signed contract is entered with attachments, audited and changed', { timeout: 120_000 }, async () => {
   const company = await openPage({ page: 'service/saleContract' })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { outbox } from '../../sandbox/mail/outbox'
 import { net, screen } from '../app'
-import { agree, button, field, openPage, savedFiles, sent, shows, take, titled, toasted } from './hands'
+import { agree, button, field, openPage, savedFiles, sent, shows, take, titled, toasted } from '../hands'
 
 const ticks = () => screen().getByRole('checkbox')
 

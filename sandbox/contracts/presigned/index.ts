@@ -11,7 +11,7 @@ import {
   startApproval,
 } from '../../approvals/flow'
 import { type Company, refuse, type Row } from '../../company'
-import { sampleFile } from '../../files'
+import { attachmentRows, storedFile, type StoredFiles } from '../../files'
 import type { Person } from '../../people'
 import { customers } from '../../steel'
 
@@ -19,20 +19,12 @@ interface Presigned {
   id: string
   owner: Person
   fields: Row
-  /** By name; those that the company starts with have no content of their own. */
-  files: Map<string, File | undefined>
+  files: StoredFiles
   approval?: Document
 }
 
 const typed = (fields: Row) =>
   Object.fromEntries(Object.entries(fields).filter(([name]) => /^(contract|we|other|parentContract)/.test(name)))
-const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
-const quoted = (text: string) => `'${escaped(text.replace(/['\\]/g, '\\$&'))}'`
-function attachmentRow(id: string, name: string) {
-  const address = `/tqeweb/saleattachment/downFile?saleinfoId=${id}&fileName=${name}`
-  const link = `<a href="javascript:void(0)" onclick="downFile(${quoted(address)},${quoted(name)})">${escaped(name)}</a>`
-  return { field: `${link}<span class="deleteSpan" onclick="deleteFile('${id}',${quoted(name)},this)">删除</span>` }
-}
 
 export default (company: Company) => {
   const { main, actor, employee, now } = company
@@ -126,7 +118,7 @@ export default (company: Company) => {
   main('salecontract/getById', ({ id }) => {
     const one = find(id)
     if (!one) return refuse('合同不存在或不是本人录入')
-    const beans = [...one.files.keys()].map((name) => attachmentRow(one.id, name))
+    const beans = attachmentRows(one.files, one.id, `saleattachment/downFile?saleinfoId=${one.id}`)
     return { bean: rowOf(one), beans, object: one.approval ? historyOf(one.approval) : [] }
   })
 
@@ -155,12 +147,5 @@ export default (company: Company) => {
   changing('saleattachment/deletekrVxSaleContractAttachment', 'saleinfoId', (one, { fileName }) =>
     one.files.delete(fileName) ? {} : refuse('附件不存在'),
   )
-  main('saleattachment/downFile', ({ saleinfoId, fileName = '' }) => {
-    const name = decodeURIComponent(fileName)
-    const files = find(saleinfoId)?.files
-    if (!files?.has(name)) return new Response('附件不存在', { status: 404 })
-    const file = files.get(name)
-    const headers = { 'Content-Type': 'application/octet-stream' }
-    return file ? new Response(file, { headers }) : sampleFile(name, `YQ${saleinfoId}`)
-  })
+  main('saleattachment/downFile', ({ saleinfoId, fileName }) => storedFile(find(saleinfoId)?.files, fileName))
 }

@@ -1,11 +1,6 @@
 import { main, newest, type Reply, type Row } from '@/core/backends'
 import { type Params, useWindow } from '@/phone/windows'
 import type { Search } from '@/ui/fields/search'
-import { useRecord } from '@/ui/records/record'
-
-/** Every change of this area travels as GET. */
-export const change = (action: string, fields: Row, timeout?: number) =>
-  main.change(action, fields, { method: 'GET', timeout })
 
 /** The server may take minutes to look through its customers, quotations and suppliers. */
 export const find = (action: string, fields: Row) => main.read(action, fields, { timeout: 150_000 })
@@ -22,8 +17,8 @@ export const customersOf = (action: string): Search => ({
 
 /** Opens the area's pages, whose window id is their name. */
 export function usePages() {
-  const { open } = useWindow()
-  const show = (name: string, params?: Params) => open(`service/${name}`, params, { id: name })
+  const { openNamed } = useWindow()
+  const show = (name: string, params?: Params) => openNamed(`service/${name}`, params)
   const latest = newest()
   /** The server says whether a record may be opened; only the last one asked for is. */
   async function lookUp(action: string, fields: Row, then: (reply: Reply) => unknown) {
@@ -37,7 +32,3 @@ const none: Reply = { ok: true, lost: false, returnMessage: '', beans: [] }
 /** A head without a number has no lines to ask for. */
 export const linesOf = async (contractNo?: string, waiting = true) =>
   contractNo?.trim() ? main.read('contracDdetail/getAll', { contractNo }, { waiting }) : none
-
-/** A list that is part of a page, and can be asked for again. */
-export const useList = <T = Row>(load: () => Promise<Reply<any, any>>) =>
-  useRecord<T, T[]>(load, ({ beans = [] }) => beans)

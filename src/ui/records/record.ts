@@ -44,3 +44,7 @@ export function allOf(...parts: Loaded[]): Loaded {
     reload: async () => void (await Promise.all(parts.map((part) => part.known || part.reload()))),
   })
 }
+
+/** A list that is part of a page, and can be asked for again. */
+export const useList = <T = Row>(load: () => Promise<Reply<any, any>>) =>
+  useRecord<T, T[]>(load, ({ beans = [] }) => beans)

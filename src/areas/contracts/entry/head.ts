@@ -1,10 +1,10 @@
-import type { Row } from '@/core/backends'
+import { changeByGet, type Row } from '@/core/backends'
 import { day } from '@/core/clock'
 import { seller } from '@/core/seller'
 import { session } from '@/core/session'
 import { toText } from '@/core/values'
 import { choicesOf, type FormField, listOf, useForm } from '@/ui/fields/form'
-import { change, customersOf } from '../requests'
+import { customersOf } from '../requests'
 
 const kinds = choicesOf(
   ['100', '出口合同(重大销售)'],
@@ -107,7 +107,7 @@ export function useHead(cards: boolean, stored?: Row) {
     if (cards) for (const { name } of lists) sent[name] ||= undefined
     else
       Object.assign(sent, { moneySum: 0, feeDept: sent.customerCode, [known ? 'operator' : 'contractNo']: undefined })
-    const reply = await change(known ? 'contract/updateContractSaleman' : 'contract/insertContractSaleman', sent)
+    const reply = await changeByGet(known ? 'contract/updateContractSaleman' : 'contract/insertContractSaleman', sent)
     if (reply.ok && !known) values.contractNo = reply.returnMessage
     return reply.ok
   }

@@ -1,8 +1,8 @@
-import type { Row } from '@/core/backends'
+import { changeByGet, type Row } from '@/core/backends'
 import { session } from '@/core/session'
 import { toast } from '@/phone/dialogs'
 import { joined } from '@/ui/lists/actions'
-import { change, usePages } from '../requests'
+import { usePages } from '../requests'
 
 /** What the salesperson does from either of his lists; each names the editors that it leads to. */
 export function useEntry(adds: string, edits: string) {
@@ -18,7 +18,7 @@ export function useEntry(adds: string, edits: string) {
       ),
     deletion: {
       question: '确认删除',
-      send: (rows: Row[]) => change('contract/deleteContractSaleman', { contractNo: joined(rows, 'contractNo') }),
+      send: (rows: Row[]) => changeByGet('contract/deleteContractSaleman', { contractNo: joined(rows, 'contractNo') }),
       success: '删除成功',
     },
   }

@@ -1,8 +1,7 @@
-import { main, type Reply, type Row } from '@/core/backends'
+import { main } from '@/core/backends'
 import { day } from '@/core/clock'
 import { toText } from '@/core/values'
 import type { FormField } from '@/ui/fields/form'
-import type { HistoryRow } from '@/ui/records/approval'
 
 export const fields: FormField[] = [
   { name: 'contractName', label: '合同名称', heading: '合同' },
@@ -31,11 +30,3 @@ export const fields: FormField[] = [
 
 export const readPresigned = (id: unknown, waiting = false) =>
   main.read('salecontract/getById', { id: toText(id) }, { waiting })
-
-/** The contract of a reply, its attachments as the server's markup, and its approvals. */
-export const presignedOf = ({ bean, beans = [], object }: Reply<Row, unknown>) =>
-  bean && {
-    contract: bean,
-    files: beans.map(({ field }) => toText(field)),
-    trail: (Array.isArray(object) ? object : []) as HistoryRow[],
-  }

@@ -1,14 +1,15 @@
-import { main, type Row } from '@/core/backends'
+import { changeByGet, main, type Row } from '@/core/backends'
 import { session } from '@/core/session'
 import type { Search } from '@/ui/fields/search'
 import { joined } from '@/ui/lists/actions'
 import type { HistoryRow } from '@/ui/records/approval'
-import { change, find, useList } from '../requests'
+import { useList } from '@/ui/records/record'
+import { find } from '../requests'
 
 export const confirmation = {
   question: '合同信息确认',
   send: (rows: Row[]) =>
-    change('contract/contractConfirm', { contractNo: joined(rows, 'contractNo'), deptNo: session.deptNo }),
+    changeByGet('contract/contractConfirm', { contractNo: joined(rows, 'contractNo'), deptNo: session.deptNo }),
 }
 
 export const useTrail = (contractNo: string) =>
@@ -24,5 +25,5 @@ export const recipients: Search = {
 export function mail(contractNo: string, to: Row[], clauses: Row = {}) {
   const { username } = session
   const fields = { contractNo, ids: joined(to, 'email'), operator: username, jingbanren: username, ...clauses }
-  return change('contract/sendmail', fields, 200_000)
+  return changeByGet('contract/sendmail', fields, 200_000)
 }

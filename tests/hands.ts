@@ -1,9 +1,9 @@
 import { expect, onTestFinished, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { waits } from '@/phone/waiting'
-import { decide, waitingFor } from '../../sandbox/approvals/flow'
-import type { Company } from '../../sandbox/company'
-import { net, screen, startApp } from '../app'
+import { decide, waitingFor } from '../sandbox/approvals/flow'
+import type { Company } from '../sandbox/company'
+import { net, nextFiles, screen, startApp } from './app'
 
 /** Starts the app, and waits until its page stands with its answers. */
 export async function openPage(options: Parameters<typeof startApp>[0]) {
@@ -63,3 +63,13 @@ export function savedFiles() {
   onTestFinished(() => click.mockRestore())
   return () => click.mock.contexts.map((link) => (link as HTMLAnchorElement).download)
 }
+
+export async function attach(name: string) {
+  nextFiles(new File([name], name))
+  await button('上传附件').click()
+  await shows(name)
+}
+
+/** For `net.answer`: the line is dead for one action. */
+export const lose = (action: string) => (request: Request) =>
+  request.url.includes(action) ? Promise.reject(new TypeError('Failed to fetch')) : undefined
