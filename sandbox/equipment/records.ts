@@ -186,6 +186,14 @@ export const equipment = perCompany(({ now, person }: Company) => {
       checks.push(check)
     }
 
+  // The first machine has a longer past than the checks on record.
+  for (let at = 0; at < 16; at++) {
+    const by = { createDate: hoursAgo(24 * (6 + at)), employeeNo: '10005', employeeName: nameOf('10005') }
+    const kind = { processMode: 1, exceptionType: (at % 2) + 1, itemStatus: Number(at % 4 === 3) }
+    const exceptionContent = faults[at % faults.length]!
+    exceptions.push({ id: newId(), machineId: busy[0]!.machineId, ...by, ...kind, exceptionContent })
+  }
+
   const repairs = Array.from({ length: 48 }, (_, at): Repair => {
     const state = (Math.floor(at / 2) % 3) + 1
     return {

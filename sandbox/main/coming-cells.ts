@@ -86,15 +86,6 @@ export const coming: Record<Tab, Cell[]> = {
       ['响应时间统计', 'service/aftersale/responseTimeStatistics'],
       ['客户列表', 'service/aftersale/customer-list'],
     ),
-    ...group('设备管理', ['worker', 'factory'])(
-      ['我的消息', 'service/equipment/message/my-message-list', 'WDXX', 3],
-      ['报修', 'service/equipment/repair/repair'],
-      ['设备信息', 'service/equipment/repair/product-info'],
-      ['设备异常', 'service/equipment/exception/exception-list'],
-      ['交接班', 'service/equipment/shift/shift'],
-      ['看板', 'service/equipment/notice/notice-list'],
-      ['设备统计', 'service/equipment/count/data-list'],
-    ),
     ...group('精益管理')(
       ['课题备案', 'service/jy-addketi'],
       ['课题上报', 'service/jy-addketi-reported'],

@@ -19,9 +19,15 @@ const pages: [path: string, parameter?: string][] = [
   ['service/equipment/shift/shift'],
 ]
 
+/** The page of the record that a message of this type is about. */
+export function producePage(type: number, objId?: string) {
+  const [path, parameter] = pages[type] ?? []
+  if (path) return { path, params: parameter ? { [parameter]: objId } : {} }
+}
+
 /** Opens the record that a push message is about. A type that comes as a text leads nowhere. */
 export function toProducePage(payload?: PushPayload) {
   if (payload?.proType !== 'produce' || typeof payload.type !== 'number') return
-  const [path, parameter] = pages[payload.type] ?? []
-  if (path) openWindow(path, parameter ? { [parameter]: payload.objId } : {}, { id: 'detail', fresh: true })
+  const page = producePage(payload.type, payload.objId)
+  if (page) openWindow(page.path, page.params, { id: 'detail', fresh: true })
 }

@@ -71,10 +71,9 @@ test('a new main window takes the place of the old one, and messages are heard o
   const send = (event: string, type: unknown, proType = 'produce') =>
     push.postMessage({ event, payload: { proType, type, objId: '77' } })
   send('click', 2)
+  await expect.poll(() => windows.filter((w) => w.id === 'detail').length).toBe(1)
+  await cell('返回').click()
   await expect.element(tab('审批')).toHaveAttribute('aria-current', 'page')
-  // The equipment area is not built yet: what was opened has answered so.
-  await expect.element(dialog).toHaveTextContent('该功能尚未开发')
-  await dialog.getByRole('button', { name: '确定' }).click()
 
   const before = asked('getuNNumByEmpAndCode?')
   send('receive', '3')

@@ -36,8 +36,9 @@ export const noSuchMachine = '设备不存在，请联系管理员!'
 /** `noWorkArea` is said in place of the server's text about a machine that has no work area on record. */
 export const findMachine = (machineId: string, noWorkArea?: string) =>
   lookUp<Machine>('produce/eqpt/getInfoByMachine', machineId, noSuchMachine, { waiting: false }, noWorkArea)
+export const noSuchAsset = '资产编号不存在，请重新输入!'
 export const findAsset: LookUp<Asset> = (machineId) =>
-  lookUp<Asset>('produce/eqpt/getByMachineId', machineId, '资产编号不存在，请重新输入!', {})
+  lookUp<Asset>('produce/eqpt/getByMachineId', machineId, noSuchAsset, {})
 
 /**
  * The machine that a page is about, for a `MachineLine` with `v-model="machine.typed" @find="machine.find"`.

@@ -1,6 +1,7 @@
-import { main, notRefused, type Options } from '@/core/backends'
+import { watch } from 'vue'
+import { main, notRefused, type Options, type Row } from '@/core/backends'
 import { session } from '@/core/session'
-import { useRecord } from '@/ui/records/record'
+import { type Loaded, useRecord } from '@/ui/records/record'
 
 /** What someone is in equipment management; an operator has no `roleCode`. */
 export interface Role {
@@ -28,3 +29,10 @@ export const useRole = (options: Options = {}) =>
       ),
     (reply) => reply.object || {},
   )
+
+/** A record that is asked for once the role is known. Its page waits for `role.known ? record : role`. */
+export function useAfterRole<Bean = Row, T = Bean>(role: Loaded, ...[load, of]: Parameters<typeof useRecord<Bean, T>>) {
+  const record = useRecord<Bean, T>(() => (role.known ? load() : undefined), of)
+  watch(() => role.known, record.reload)
+  return record
+}

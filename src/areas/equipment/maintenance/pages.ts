@@ -1,11 +1,7 @@
 import { page, type Pages } from '@/phone/windows'
 import type { PageCell } from '@/ui/menus/MenuPage.vue'
+import { menu } from '../menu'
 
-const menu = (title: string, ...cells: PageCell[]) =>
-  page(() => import('@/ui/menus/MenuPage.vue'), {
-    title,
-    cells: cells.map((cell) => ({ ...cell, path: `service/equipment/${cell.path}` })),
-  })
 const planQueries: PageCell[] = [
   { text: '定期保养', path: 'maintenance/period-query-plan', glyph: 'calendar' },
   { text: '计划保养', path: 'maintenance/precise-query-plan', glyph: 'wrench' },

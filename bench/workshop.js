@@ -1,0 +1,51 @@
+// The chart of faults for 24 work areas with five bars each.
+
+/** The sandbox has fewer work areas, and its administrator no equipment role: two replies are put in their place. */
+function enlargeCompany() {
+  const beans = Array.from({ length: 24 }, (_, at) => ({
+    workDesc: `第${at + 1}加工区`,
+    completeCount: 20 + ((at * 7) % 30),
+    noCompleteCount: (at * 5) % 12,
+    normal: 10 + ((at * 3) % 15),
+    opAccident: at % 5,
+    sweep: 5 + (at % 9),
+  }))
+  const network = window.fetch
+  window.fetch = async (address, init) => {
+    const answer = await network(address, init)
+    if (String(address).includes('getEmployee')) return Response.json({ returnCode: 0, object: { roleCode: 'sbzg' } })
+    return String(address).includes('repairStatistics') ? Response.json({ returnCode: 0, beans }) : answer
+  }
+}
+
+async function untilDrawn() {
+  while (!document.querySelector('.chart canvas')) await new Promise(requestAnimationFrame)
+  // The next task begins when the frame is drawn.
+  await new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
+  const reply = performance.getEntriesByType('resource').findLast(({ name }) => name.includes('repairStatistics'))
+  return performance.now() - reply.responseEnd
+}
+
+export default [
+  {
+    what: 'chart of 24 work areas with five bars, its code on the phone: reply to chart drawn',
+    reach: '450 ms',
+    async measure(openPhone) {
+      const times = []
+      for (let i = 0; i < 5; i++) {
+        const { page, logIn, close } = await openPhone()
+        await logIn()
+        // The phone has its copy of the app; the code that draws has not run yet.
+        await page.evaluate(() => navigator.serviceWorker.ready.then(() => {}))
+        await page.evaluate(enlargeCompany)
+        await page.getByRole('button', { name: '业务', exact: true }).click()
+        await page.getByText('设备统计').click()
+        const drawn = page.evaluate(untilDrawn)
+        await page.getByText('故障统计').click()
+        times.push(await drawn)
+        await close()
+      }
+      return `${times.toSorted((a, b) => a - b)[2].toFixed(0)} ms`
+    },
+  },
+]

@@ -1,0 +1,6 @@
+/** What a statistics page can be narrowed by beside factory and work area. */
+export type Extra = 'machineId' | 'createEmployeeNo' | 'createDate'
+export type Filter = Record<string, string>
+
+export const noFilter = (extras: Extra[] = []): Filter =>
+  Object.fromEntries(['factoryId', 'workId', ...extras].map((name) => [name, '']))

@@ -1,0 +1,77 @@
+import { type Fields, main } from '@/core/backends'
+import { repairType } from '@/core/codes'
+import { same, words } from '@/core/values'
+import { useWindow } from '@/phone/windows'
+import type { InfoField } from '@/ui/records/info'
+import type { Tone } from '@/ui/records/StateTag.vue'
+
+export interface Repair {
+  id: string
+  machineId: string
+  /** The machine's model; only in a single order. */
+  EQUIPMENT_DESC?: string
+  /** Where the machine stands; only in lists. */
+  STR01?: string
+  repairDate?: string
+  repairEmployeeNo?: string
+  repairEmployeeName?: string
+  repairDesc?: string
+  faultType?: number | string
+  /** 1 pending, 2 in repair, 3 done. */
+  repairStatus?: number | string
+  acceptEmployeeNo?: string
+  acceptEmployeeName?: string
+  delayReason?: string
+  handleDesc?: string
+  analysisReason?: string
+  analysisType?: number | string
+  /** Name, model and quantity, joined by "，". */
+  sparePartsLoss?: string
+  repairEmplys?: string
+  acceptEndDate?: string
+}
+
+export const faultTypes = [
+  { text: '电气', value: '1' },
+  { text: '机械', value: '2' },
+]
+export const fault: InfoField<Repair>[] = [
+  ['故障现象', 'repairDesc'],
+  ['故障类型', ({ faultType }) => faultTypes.find(({ value }) => same(value, faultType))?.text],
+]
+export const isDone = (order?: Repair) => same(order?.repairStatus, 3)
+
+/** What someone is offered on an order; whoever is several of these persons gets the steps of each. */
+export function stepsFor(order: Repair, employeeNo: string, roleCode = '') {
+  const pending = same(order.repairStatus, 1)
+  const inRepair = same(order.repairStatus, 2)
+  const head = roleCode === 'wxzr'
+  const repairing = inRepair && same(order.acceptEmployeeNo, employeeNo)
+  return {
+    revoke: (pending && same(order.repairEmployeeNo, employeeNo)) || (head && (pending || inRepair)),
+    take: pending && (head || roleCode.includes('maintainer')),
+    delay: repairing && !order.delayReason,
+    readDelay: repairing && !!order.delayReason,
+    transfer: pending && head,
+    complete: repairing || (pending && head),
+  }
+}
+
+export const readRepair = (fields: Fields) =>
+  main.read<Repair>('produce/repair/getById', fields, { method: 'POST', waiting: false })
+export const updateRepair = (id: string, step: Fields) => main.change('produce/repair/updateRepair', { id, ...step })
+export const deleteRepair = (id: string) => main.change('produce/repair/delRepairRecord', { id })
+
+/** An order as the props of a `ListCard`. */
+export const repairCard = ({ machineId, STR01, repairDesc, repairStatus }: Repair) => ({
+  icon: 'wrench' as const,
+  title: words`【${machineId}】${STR01} ${repairDesc}`,
+  tag: repairType(repairStatus),
+  tone: (['warn', 'brand', 'good'] as Tone[])[Number(repairStatus) - 1],
+})
+
+export function useOpenRepair() {
+  const { open } = useWindow()
+  return ({ id }: Repair) =>
+    void open('service/equipment/repair/detail', { reapirId: id }, { id: 'detail', fresh: true })
+}
