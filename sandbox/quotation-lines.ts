@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { type Document, isAgreed } from './approvals/flow'
-import { type Company, perCompany } from './company'
+import { type Company, perCompany, type Row } from './company'
 import { type Customer, customers, type Item, items } from './steel'
 
 export interface QuotationLine {
@@ -11,13 +11,17 @@ export interface QuotationLine {
   price: number
   /** A price below it needs approval. */
   benchmark: number
+  /** The rest, as the line's form names it. */
+  fields: Row
 }
 export interface Quotation {
-  transNo: string
+  no: string
   /** Number of the salesperson. */
   empNo: string
   date: string
   customer: Customer
+  /** The rest, as the head's form names it. */
+  fields: Row
   lines: QuotationLine[]
   approval?: Document
 }
@@ -25,15 +29,35 @@ export interface Quotation {
 /** Every quotation of a company, the oldest first: at its start one for each customer, with prices that hold. */
 export const quotations = perCompany(({ now }): Quotation[] =>
   customers.map((customer, at) => ({
-    transNo: `BJ${dayjs(now()).format('YY')}${String(at + 1).padStart(4, '0')}`,
+    no: `BJ${dayjs(now()).format('YY')}${String(at + 1).padStart(4, '0')}`,
     empNo: '10001',
     date: dayjs(now())
       .subtract(customers.length - at, 'day')
       .format('YYYY-MM-DD'),
     customer,
+    fields: {
+      faxEmp: '0530-65550101',
+      telEmp: '13800010001',
+      emailEmp: 'sales@supply.example',
+      linkman: customer.head,
+      faxCus: customer.fax,
+      email: customer.email,
+      telephone: customer.phone,
+      notes: '报价三日内有效',
+    },
     lines: [0, 1, 2, 3].map((n) => {
       const item = items[(at + n * 2) % 7]!
-      return { lineNo: n + 1, item, qty: 20 + n * 15, price: item.price + 20 * (n + 1), benchmark: item.price }
+      const fields = {
+        priceType: '01',
+        ...(n % 2
+          ? { freightType: '02', freightPrice: 60, deliverNote: customer.address }
+          : { freightType: '01', freightPrice: 0, deliverNote: item.store.note }),
+        steelMill: ['江北钢铁', '津海特钢'][n % 2],
+        deliverBz: `${5 + n * 5}天内`,
+        execStandard: 'GB/T 1591',
+        deliverState: '热轧',
+      }
+      return { lineNo: n + 1, item, qty: 20 + n * 15, price: item.price + 20 * (n + 1), benchmark: item.price, fields }
     }),
   })),
 )
@@ -42,6 +66,6 @@ export const quotations = perCompany(({ now }): Quotation[] =>
 export const offeredTo = (company: Company, customerCode: string) =>
   quotations(company)
     .filter(({ customer }) => customer.code === customerCode)
-    .flatMap(({ transNo, lines, approval }) =>
+    .flatMap(({ no: transNo, lines, approval }) =>
       lines.filter((line) => line.price >= line.benchmark || isAgreed(approval)).map((line) => ({ transNo, ...line })),
     )

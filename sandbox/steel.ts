@@ -81,6 +81,9 @@ export const items = (
 }))
 export type Item = (typeof items)[number]
 
+/** The lowest price that needs no approval, for cash and for a bill of exchange. */
+export const benchmarksOf = ({ price }: Item) => ({ cash: price, bill: Math.round(price * 102) / 100 })
+
 /** What the supply company bought, sold, was paid and has in store, up to today. */
 export const steel = perCompany(({ now }) => {
   const today = dayjs(now())
@@ -143,7 +146,8 @@ export const steel = perCompany(({ now }) => {
     }
   })
   const stock = items.map((item) => ({ item, qty: number(20, 900), allocated: number(0, 20) }))
-  const prices = items.map((item, at) => ({
+  // The last item has no benchmark price yet.
+  const prices = items.slice(0, -1).map((item, at) => ({
     no: `JZ2026${String(at + 31).padStart(4, '0')}`,
     item,
     from: day(dayjs(today).startOf('month')),

@@ -16,6 +16,8 @@ export async function openPage(options: Parameters<typeof startApp>[0]) {
 export const button = (name: string) => screen().getByRole('button', { name, exact: true })
 export const field = (label: string) => screen().getByLabelText(label, { exact: true })
 export const row = (text: string) => screen().getByRole('row').filter({ hasText: text })
+export const card = (text: string) => screen().getByRole('article').filter({ hasText: text })
+export const tab = (name: string) => screen().getByRole('tab', { name }).click()
 export const sheet = (name: string) => screen().getByRole('dialog', { name })
 export const shows = (text: string) => expect.element(screen().getByText(text).first()).toBeVisible()
 export const titled = (name: string) =>

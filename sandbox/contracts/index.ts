@@ -2,6 +2,7 @@ import { historyOf, isAgreed, seedApprovals } from '../approvals/flow'
 import { type Company, refuse, type Row } from '../company'
 import { money, sum } from '../dice'
 import { sendMail } from '../mail/outbox'
+import { byNumber, only, type Rule } from '../papers'
 import { offeredTo } from '../quotation-lines'
 import { customers } from '../steel'
 import { inCapitals } from './capitals'
@@ -25,9 +26,6 @@ const lineFields = [
   ...'orderId totalWeight blueprintFee salePrice1 lsFayun lsShoufei notes'.split(' '),
   ...slots.map((slot) => `${slot}Supply`),
 ]
-/** What a form leaves out stays as it is. */
-const only = (names: string[], fields: Row) =>
-  Object.fromEntries(names.filter((name) => name in fields).map((name) => [name, fields[name]]))
 
 export default (company: Company) => {
   const { main, menu, actor, employee } = company
@@ -36,19 +34,11 @@ export default (company: Company) => {
   const sells = () => has('sales') || !!actor()?.isAdmin
   const isOwn = ({ owner }: Contract) => owner.employeeNo === employee()
 
-  /** Why the one who acts may not do a thing with a contract. */
-  type Rule = (contract: Contract) => string | false
-  const owned: Rule = (one) => !isOwn(one) && '只能操作本人录入的合同'
-  const readable: Rule = (one) => !has('manager') && owned(one)
-  const changeable: Rule = (one) => owned(one) || (!!one.approval && `合同${one.no}已确认，不能修改`)
-  /** Does something with the contracts of these numbers: with all of them, or with none. */
-  function withContracts(numbers: string | undefined, rule: Rule, act: (...found: Contract[]) => unknown) {
-    const found = (numbers ?? '').split(',').map((no) => contracts(company).find((one) => one.no === no))
-    const refusal = found.map((one) => (one ? rule(one) : '合同不存在')).find(Boolean)
-    return refusal ? refuse(refusal) : act(...(found as Contract[]))
-  }
-  const about = (action: string, rule: Rule, act: (contract: Contract, fields: Record<string, string>) => unknown) =>
-    main(action, (fields) => withContracts(fields.contractNo, rule, (contract) => act(contract, fields)))
+  const owned: Rule<Contract> = (one) => !isOwn(one) && '只能操作本人录入的合同'
+  const readable: Rule<Contract> = (one) => !has('manager') && owned(one)
+  const changeable: Rule<Contract> = (one) => owned(one) || (!!one.approval && `合同${one.no}已确认，不能修改`)
+  const numbered = (no: string) => contracts(company).find((one) => one.no === no)
+  const { withAll, about } = byNumber(company, 'contractNo', numbered, '合同不存在')
 
   const list = (action: string, shown: (contract: Contract) => boolean) =>
     main(action, ({ startDate = '', overDate, customerName = '' }) => ({
@@ -83,7 +73,7 @@ export default (company: Company) => {
     Object.assign(contract.fields, only(headFields, fields))
   })
   main('contract/deleteContractSaleman', ({ contractNo }) =>
-    withContracts(contractNo, changeable, (...found) => {
+    withAll(contractNo, changeable, (...found) => {
       const all = contracts(company)
       for (const one of new Set(found)) all.splice(all.indexOf(one), 1)
     }),
@@ -136,16 +126,16 @@ export default (company: Company) => {
     Object.assign(stored, { item: line.item, fields: { ...stored.fields, ...line.fields } })
   })
   main('contracDdetail/deleteContractSalemanDetail', ({ ids, lines = '' }) =>
-    withContracts(ids, changeable, (...found) =>
+    withAll(ids, changeable, (...found) =>
       found.forEach((one, at) => (one.lines = one.lines.filter(({ lineNo }) => `${lineNo}` !== lines.split(',')[at]))),
     ),
   )
 
-  const confirmable: Rule = ({ no, approval, lines }) =>
+  const confirmable: Rule<Contract> = ({ no, approval, lines }) =>
     (!has('manager') && '您的部门无权确认合同') ||
     (approval ? `合同${no}已确认` : !lines.length && `合同${no}没有物料信息，不能确认`)
   main('contract/contractConfirm', ({ contractNo }) =>
-    withContracts(contractNo, confirmable, (...found) => new Set(found).forEach((one) => confirm(company, one))),
+    withAll(contractNo, confirmable, (...found) => new Set(found).forEach((one) => confirm(company, one))),
   )
 
   about('contract/getAppRove', readable, ({ approval }) => ({ beans: approval ? historyOf(approval) : [] }))

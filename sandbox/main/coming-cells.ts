@@ -65,10 +65,6 @@ export const coming: Record<Tab, Cell[]> = {
     ...group('项目与质量', ['manager', 'sales', 'service'])(['项目志信息', 'count/xmz-list']),
   ],
   service: [
-    ...group('报价与运输', ['sales', 'manager'])(
-      ['报价单', 'service/price_head-query'],
-      ['运输申请单', 'service/transport_head-query'],
-    ),
     ...group('客户与项目', ['sales', 'manager'])(
       ['客户档案录入', 'service/customer-file-entry'],
       ['客户档案查询', 'service/customer-file-query'],

@@ -7,6 +7,8 @@ export const seller = {
   representative: env.VITE_SELLER_REPRESENTATIVE || '王志强',
   phone: env.VITE_SELLER_PHONE || '0530-65550100',
   fax: env.VITE_SELLER_FAX || '0530-65550101',
+  /** What a new quotation starts with: a made-up number must not reach a customer. */
+  senderFax: env.VITE_SELLER_FAX || '',
   bank: env.VITE_SELLER_BANK || '青川商行开发区支行',
   account: env.VITE_SELLER_ACCOUNT || '00001000200030004000',
   taxNo: env.VITE_SELLER_TAX_NO || '91000000MA0000000X',

@@ -13,6 +13,7 @@ import {
   approve,
   ask,
   button,
+  card,
   field,
   lose,
   openPage,
@@ -21,6 +22,7 @@ import {
   sent,
   sheet,
   shows,
+  tab,
   take,
   tick,
   titled,
@@ -28,8 +30,6 @@ import {
 } from '../hands'
 
 const long = { timeout: 120_000 }
-const card = (text: string) => screen().getByRole('article').filter({ hasText: text })
-const tab = (name: string) => screen().getByRole('tab', { name }).click()
 
 test('a contract of the table goes from its first field to the customer', long, async () => {
   const company = await openPage({ page: 'service/contract-query2' })

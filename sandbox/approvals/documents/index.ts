@@ -19,7 +19,8 @@ export default (company: Company) => {
     const { processCode = '', billNo = '', lineNo } = fields
     if (processCode === 'ZJCS') return { beans: estimateOf(billNo)?.lines ?? [] }
     const documents = approvals(company).filter((one) => one.processCode === processCode)
-    const n = documents.findIndex((one) => (billNo ? one.billNo === billNo : one.lineNo === lineNo))
+    // What was sent back comes again under its number.
+    const n = documents.findLastIndex((one) => (billNo ? one.billNo === billNo : one.lineNo === lineNo))
     const document = documents[n]
     if (!document) return refuse('单据不存在或已撤回')
     if (document.lines) return { beans: document.lines }

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { type Company, refuse } from '../../company'
 import { dice, money, rate, sum } from '../../dice'
-import { customers, type Item, items, steel, stores } from '../../steel'
+import { benchmarksOf, customers, type Item, items, steel, stores } from '../../steel'
 
 const itemFields = ({ no, note, grade, graph, material }: Item) => ({
   ITEM_NO: no,
@@ -186,8 +186,8 @@ export default (company: Company) => {
         STOCK_NOTE: item.store.note,
         ITEM_CLASS: itemClass,
         CLASS_NOTE: `${item.note} ${item.grade}`,
-        SALE_PRICE: money(item.price),
-        SALE_PRICE_CD: money(item.price * 1.02),
+        SALE_PRICE: money(benchmarksOf(item).cash),
+        SALE_PRICE_CD: money(benchmarksOf(item).bill),
         DATE_START: from,
         DATE_END: to,
         APPLY_DATE: applied,

@@ -4,7 +4,7 @@ import { seller } from '@/core/seller'
 import { session } from '@/core/session'
 import { toText } from '@/core/values'
 import { choicesOf, type FormField, listOf, useForm } from '@/ui/fields/form'
-import { customersOf } from '../requests'
+import { customersOf } from '@/ui/records/papers'
 
 const kinds = choicesOf(
   ['100', '出口合同(重大销售)'],

@@ -3,8 +3,8 @@ import { dayFromNow } from '@/core/clock'
 import { toNumber } from '@/core/values'
 import { choicesOf, type FormField, type Values } from '@/ui/fields/form'
 import type { Search } from '@/ui/fields/search'
+import { find } from '@/ui/records/papers'
 import { makers } from '../contract'
-import { find } from '../requests'
 
 /** A figure from two others, unrounded; 0 unless both are positive. */
 function figure(first: string | undefined, second: string | undefined, make: (a: number, b: number) => number) {

@@ -2,7 +2,7 @@ import { changeByGet, type Row } from '@/core/backends'
 import { session } from '@/core/session'
 import { toast } from '@/phone/dialogs'
 import { joined } from '@/ui/lists/actions'
-import { usePages } from '../requests'
+import { usePages } from '@/ui/records/papers'
 
 /** What the salesperson does from either of his lists; each names the editors that it leads to. */
 export function useEntry(adds: string, edits: string) {

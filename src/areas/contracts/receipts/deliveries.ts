@@ -1,6 +1,6 @@
 import { main, type Row } from '@/core/backends'
 import { joined, type RowAction } from '@/ui/lists/actions'
-import { customersOf, usePages } from '../requests'
+import { customersOf, usePages } from '@/ui/records/papers'
 
 export const customers = customersOf('pack/getCustomer')
 

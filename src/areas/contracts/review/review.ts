@@ -3,8 +3,8 @@ import { session } from '@/core/session'
 import type { Search } from '@/ui/fields/search'
 import { joined } from '@/ui/lists/actions'
 import type { HistoryRow } from '@/ui/records/approval'
+import { find } from '@/ui/records/papers'
 import { useList } from '@/ui/records/record'
-import { find } from '../requests'
 
 export const confirmation = {
   question: '合同信息确认',

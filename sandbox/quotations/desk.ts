@@ -1,0 +1,167 @@
+import dayjs from 'dayjs'
+import { approvals, auditCounts, decide, type Document, type Start, startApproval } from '../approvals/flow'
+import { type Company, refuse, type Row } from '../company'
+import { byNumber, only, type Rule } from '../papers'
+
+interface Paper {
+  no: string
+  /** Number of the salesperson. */
+  empNo: string
+  date: string
+  /** The rest of the head, as its form names it. */
+  fields: Row
+  lines: { lineNo: number }[]
+  approval?: Document
+}
+type Line<P extends Paper> = P['lines'][number]
+
+/** All in which the server treats quotations and transport requests differently. A text for a record is a refusal. */
+export interface Kind<P extends Paper> {
+  name: string
+  /** As in `pricehead/insertPriceHead`. */
+  word: 'Price' | 'Transport'
+  /** First letters of its numbers. */
+  prefix: string
+  key: string
+  /** The field in which line numbers to delete arrive. */
+  lineKeys: string
+  /** What the lists of heads and of lines search in. */
+  search: [head: string, line: string]
+  /** The oldest first. */
+  all: () => P[]
+  headFields: string[]
+  /** What a head holds beside its plain fields. */
+  readHead: (fields: Row) => Partial<P> | string
+  readLine: (fields: Row) => Omit<Line<P>, 'lineNo'> | string
+  headOf: (paper: P) => Row
+  lineOf: (line: Line<P>) => Row
+  whyNoApproval?: Rule<P>
+  /** The paper as its approvers read it. */
+  document: (paper: P) => Omit<Start, 'billNo' | 'from' | 'chain'>
+}
+
+/** How far a paper has come. */
+export type Stage = 'entered' | 'waiting' | 'sent back' | 'approved'
+
+/** A quantity or a price as it was typed; an empty one is 0. */
+export const figure = (typed: unknown) => (Number(typed ?? 0) >= 0 ? Number(typed ?? 0) : undefined)
+const alike = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b)
+
+/** Answers what both kinds of paper have: heads, lines and the way to the approvers. */
+export function openDesk<P extends Paper>(company: Company, kind: Kind<P>) {
+  const { main, employee, now } = company
+  const { name, word, key, search } = kind
+  const [head, detail] = [`${word.toLowerCase()}head`, `${word.toLowerCase()}detail`]
+  /** The first papers come with the company's first approvals. */
+  const all = () => (approvals(company), kind.all())
+  const { withAll, about } = byNumber(company, key, (no) => all().find((one) => one.no === no), `${name}不存在`)
+
+  const owned: Rule<P> = ({ empNo }) => empNo !== employee() && `只能操作本人的${name}`
+  const changeable: Rule<P> = (one) => {
+    const { auditCount, auditCountN } = auditCounts(one.approval)
+    return owned(one) || (auditCount > 0 && `${name}${one.no}${auditCountN ? '正在审批中' : '已审批完成'}，不能修改`)
+  }
+  const headOf = (paper: P): Row => ({
+    ...paper.fields,
+    [key]: paper.no,
+    empNo: paper.empNo,
+    empName: company.person(paper.empNo)?.name,
+    empDate: paper.date,
+    ...auditCounts(paper.approval),
+    ...kind.headOf(paper),
+  })
+  const lineOf = (paper: P, line: Line<P>): Row => ({ ...kind.lineOf(line), [key]: paper.no, lineNo: line.lineNo })
+  const holds = (field: string, asked: Row) => (row: Row) =>
+    row[field].toUpperCase().includes((asked[field] ?? '').trim().toUpperCase())
+
+  /** The number of a deleted paper is not given again. */
+  let last: number | undefined
+  function add(paper: Partial<P>) {
+    last = (last ?? kind.all().length) + 1
+    const no = `${kind.prefix}${dayjs(now()).format('YY')}${String(last).padStart(4, '0')}`
+    kind.all().push({ no, date: dayjs(now()).format('YYYY-MM-DD'), lines: [], ...paper } as unknown as P)
+    return kind.all().at(-1)!
+  }
+  function handIn(paper: P, date?: Date) {
+    const from = company.person(paper.empNo)!
+    const start = { ...kind.document(paper), billNo: paper.no, from, chain: ['10002', '10003'], date }
+    return (paper.approval = startApproval(company, start))
+  }
+  /** One of the papers that the salesperson starts with, made so many days ago. */
+  function seed(days: number, stage: Stage, fields: Row, lines: Row[]) {
+    const date = dayjs(now()).subtract(days, 'day')
+    const paper = add({ ...(readHead(fields) as Partial<P>), empNo: '10001', date: date.format('YYYY-MM-DD') })
+    paper.lines = lines.map((line, at) => ({ lineNo: at + 1, ...(kind.readLine(line) as object) }))
+    if (stage === 'entered') return
+    const approval = handIn(paper, date.toDate())
+    decide(approval, true, '同意', date.add(1, 'hour').toDate())
+    if (stage === 'waiting') return
+    decide(approval, stage === 'approved', stage === 'approved' ? '同意' : '请重新核价', date.add(3, 'hour').toDate())
+  }
+
+  main(`${head}/getAll`, (asked) => ({
+    beans: all()
+      .filter((one) => !owned(one) && one.date >= (asked.startDate ?? '') && one.date <= (asked.endDate || one.date))
+      .toReversed()
+      .toSorted((a, b) => b.date.localeCompare(a.date))
+      .map(headOf)
+      .filter(holds(search[0], asked)),
+  }))
+  about(`${head}/getById`, owned, (paper) => ({ object: headOf(paper) }))
+
+  function readHead(fields: Row) {
+    const read = kind.readHead(fields)
+    return typeof read === 'string' ? read : { ...read, fields: only(kind.headFields, fields) }
+  }
+  main(`${head}/insert${word}Head`, (fields) => {
+    if (!company.actor()?.roles.includes('sales') && !company.actor()?.isAdmin) return refuse(`您无权填写${name}`)
+    const read = readHead(fields)
+    if (typeof read === 'string') return refuse(read)
+    // The same head once more: its answer was lost.
+    const newest = all().findLast((one) => !owned(one))
+    const again = newest && !newest.lines.length && alike({ ...newest, ...read }, newest)
+    return { returnMessage: (again ? newest : add({ ...read, empNo: employee() })).no }
+  })
+  about(`${head}/update${word}Head`, changeable, (paper, fields) => {
+    const read = readHead(fields)
+    if (typeof read === 'string') return refuse(read)
+    Object.assign(paper, read, { fields: { ...paper.fields, ...read.fields } })
+  })
+  main(`${head}/delete${word}Head`, ({ ids }) =>
+    withAll(ids, changeable, (...found) => new Set(found).forEach((one) => all().splice(all().indexOf(one), 1))),
+  )
+  const filled: Rule<P> = ({ lines }) => !lines.length && '请至少添加一条物料信息'
+  const approvable: Rule<P> = (one) =>
+    changeable(one) || filled(one) || (!!kind.whyNoApproval && kind.whyNoApproval(one))
+  about(`${head}/beginAudit`, approvable, (paper) => void handIn(paper))
+
+  const lineIn = ({ lines }: P, lineNo?: string) => lines.find((line) => String(line.lineNo) === lineNo)
+  const nextLine = ({ lines }: P) => (lines.at(-1)?.lineNo ?? 0) + 1
+  about(`${detail}/getAll`, owned, (paper, asked) => ({
+    beans: paper.lines.map((line) => lineOf(paper, line)).filter(holds(search[1], asked)),
+  }))
+  about(`${detail}/getById`, owned, (paper, { lineNo }) => {
+    const line = lineIn(paper, lineNo)
+    return line ? { object: lineOf(paper, line) } : refuse('物料信息不存在')
+  })
+  about(`${detail}/insert${word}Detail`, changeable, (paper, fields) => {
+    const [newest, read] = [paper.lines.at(-1), kind.readLine(fields)]
+    if (typeof read === 'string') return refuse(read)
+    if (!newest || !alike({ ...newest, ...read }, newest)) paper.lines.push({ lineNo: nextLine(paper), ...read })
+  })
+  about(`${detail}/update${word}Detail`, changeable, (paper, fields) => {
+    const line = lineIn(paper, fields.lineNo)
+    if (!line) return refuse('物料信息不存在')
+    const read = kind.readLine({ ...lineOf(paper, line), ...fields })
+    if (typeof read === 'string') return refuse(read)
+    Object.assign(line, read)
+  })
+  main(`${detail}/delete${word}Detail`, (fields) => {
+    const numbers = (fields[kind.lineKeys] ?? '').split(',')
+    return withAll(fields.ids, changeable, (...found) =>
+      found.forEach((one, at) => (one.lines = one.lines.filter((line) => line !== lineIn(one, numbers[at])))),
+    )
+  })
+
+  return { all, about, owned, filled, nextLine, seed }
+}

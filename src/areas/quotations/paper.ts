@@ -1,0 +1,114 @@
+import { changeByGet, main, type Options, type Reply, type Row } from '@/core/backends'
+import { auditStatus } from '@/core/helpers'
+import { session } from '@/core/session'
+import { fire, useWindow } from '@/phone/windows'
+import { type FormField, useForm } from '@/ui/fields/form'
+import type { RowAction } from '@/ui/lists/actions'
+import type { InfoField } from '@/ui/records/info'
+import { noLines } from '@/ui/records/papers'
+import { useList } from '@/ui/records/record'
+import type { Column } from '@/ui/tables/table'
+
+/** All in which quotations and transport requests differ, for the pages that show either. */
+export interface Paper {
+  title: string
+  /** What the lists call a record when they refuse something. */
+  noun: string
+  /** The field that holds its number. */
+  key: string
+  /** The pages of the table; the editors of the cards have a 2 after these names. */
+  pages: Record<'add' | 'edit' | 'view' | 'cardView' | 'lines' | 'addLine' | 'editLine', string>
+  actions: Record<'list' | 'read' | 'insert' | 'update' | 'remove' | 'audit' | 'lines' | 'readLine', string>
+  list: {
+    /** Whom the lists search by name. */
+    search: { name: string; label: string }
+    /** Which name the table asks with when it loads again: the one that stands in its field, or none. */
+    reloadsWith: 'typed' | 'none'
+    details: (row: Row) => [string, unknown][]
+    columns: Column[]
+    /** What the table's link to the lines says. */
+    link: string
+    deletion: Pick<RowAction, 'needs' | 'question'>
+    audit: Pick<RowAction, 'question' | 'refuse'>
+    more?: RowAction[]
+  }
+  head: {
+    editTitle: string
+    /** For the editors of the `cards`, or of the table. */
+    fields: (cards: boolean, edit: boolean) => FormField[]
+    /** What the table's editors send, and what they write over a stored head. */
+    inserted: string[]
+    updated: string[]
+    renewed?: () => Row
+    /** The field without which the cards' editor saves no new head, and what 提交 and 添加物料单 then say. */
+    partner: { name: string; submit: string; addLine: string }
+  }
+  lines: {
+    title: string
+    search: { name: string; label: string }
+    columns: Column[]
+    /** How the tab of `HeadAndLines` shows them. */
+    tab: (edit: boolean) => {
+      linesTab?: string
+      heading?: string
+      longLabels?: boolean
+      lineTitle: (line: Row) => unknown
+      lineNote?: (line: Row) => unknown
+      details: InfoField[]
+    }
+    /** Tells the number of the next line, where the table's form shows it. */
+    nextNumber?: string
+    /** Asked by the table before `remove`. */
+    question: string
+    remove: (lines: Row[]) => Promise<Reply>
+  }
+}
+
+export const stateOf = ({ auditCount, auditCountN }: Row) => auditStatus(auditCount, auditCountN)
+
+/** Only what has not been handed in can be changed: why a row cannot, with `ending` after the reason. */
+export const locked =
+  ({ noun }: Paper, ending = '') =>
+  (row: Row) => {
+    const reason = { 已审批: '已审核完成', 审批中: '已经在审批中', 未审批: '' }[stateOf(row)]
+    return reason && `该${noun}${reason}${ending}`
+  }
+
+/** The lines of a head; they load again when a page above says that they have changed. */
+export function useLines({ actions, key }: Paper, number: () => string | undefined, options?: Options) {
+  const lines = useList(async () =>
+    number()?.trim() ? main.read(actions.lines, { [key]: number() }, { waiting: false, ...options }) : noLines,
+  )
+  useWindow().on('restInfoDateEvent', lines.reload)
+  return lines
+}
+
+/** However the page is left, its opener loads again: a save may have arrived although its answer did not. */
+export function useReloadsOpener() {
+  const { opener, beforeBack } = useWindow()
+  beforeBack(() => fire(opener, 'restInfoDateEvent'))
+}
+
+/** A head, new or `stored`, as the editors of the `cards` or of the table show and save it. */
+export function useHead({ key, actions, head, title }: Paper, cards: boolean, stored?: Row) {
+  const form = useForm(head.fields(cards, !!stored), stored)
+  Object.assign(form.values, { empNo: session.username }, !cards && head.renewed?.())
+  form.saved()
+  const number = () => form.values[key] ?? ''
+
+  /** A head that has its number is changed, never inserted a second time. */
+  async function save() {
+    const known = !!stored || !!number()
+    const fields = cards ? form.sent() : form.sent(known ? head.updated : head.inserted)
+    const reply = await changeByGet(known ? actions.update : actions.insert, fields)
+    if (reply.ok && !known) form.values[key] = reply.returnMessage
+    return reply.ok
+  }
+  return {
+    form,
+    number,
+    save,
+    title: stored ? head.editTitle : `添加${title}`,
+    success: stored ? '修改成功' : '添加成功',
+  }
+}

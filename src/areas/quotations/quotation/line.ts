@@ -1,0 +1,148 @@
+import { ref } from 'vue'
+import { main, newest, type Row } from '@/core/backends'
+import { toNumber, toText } from '@/core/values'
+import { choicesOf, type FormField, useForm, type Values } from '@/ui/fields/form'
+import type { Search } from '@/ui/fields/search'
+import { find } from '@/ui/records/papers'
+
+export const priceTypes = choicesOf(['01', '现款'], ['02', '承兑'])
+export const freightTypes = choicesOf(['01', '自提'], ['02', '包运'])
+export const resourceTypes = choicesOf(['01', '现货'], ['02', '期货'], ['03', '无货'])
+
+/** Name, material and size of an item; "Q690D" and "20×2200" need the blank between them. */
+export const itemOf = (...parts: unknown[]) => parts.filter(Boolean).join(' ')
+
+/** Whether the stock covers a quantity, or the stock with what is in transit, or neither. */
+export function resourceOf(qty = '', stock = '', transit = '') {
+  if (toNumber(stock) === 0 && toNumber(transit) === 0) return '03'
+  const [wanted, there, coming] = [parseFloat(qty), parseFloat(stock), parseFloat(transit)]
+  if (wanted <= there) return '01'
+  // Tonnes have decimals, and 0.7 + 0.1 falls short of 0.8.
+  return wanted <= Number((there + coming).toFixed(8)) ? '02' : '03'
+}
+
+/** The form of a line, new or `stored`, for the editors of the `cards` or of the table. */
+export function useLine(cards: boolean, stored?: Row) {
+  /** The table's editor of a stored line asks anew at every change of the price type, and names the stock otherwise. */
+  const tableEdit = !cards && !!stored
+  const stock = tableEdit ? 'kcl' : 'kcs'
+  const [noPrice, noCount] = cards ? ['0', ''] : ['', '0']
+  let itemClass = toText(stored?.itemClass)
+  /** The warehouse that was picked on this screen; a stored line has none at first. */
+  const warehouse = ref<Row>()
+  let prices: Row | undefined
+  let pricing: Promise<unknown> | undefined
+  const latest = newest()
+
+  const cover = (line: Values) => (line.resourceType = resourceOf(line.qty, line[stock], line.ztl))
+  const showBenchmark = (line: Values) =>
+    (line.jzPrice = toText(prices?.[line.priceType === '02' ? 'cdprice' : 'xkprice']))
+  async function askBenchmark(line: Values) {
+    const asked = { itemClass, stockId: line.stockId }
+    const reply = await latest(main.read('pricedetail/getZjprice', asked, { timeout: 150_000 }))
+    if (!reply || asked.stockId !== line.stockId) return
+    if (reply.ok) prices = reply.object ?? { cdprice: '0', xkprice: '0' }
+    showBenchmark(line)
+  }
+  function changePriceType(line: Values) {
+    if (tableEdit) pricing = askBenchmark(line)
+    else if (warehouse.value) showBenchmark(line)
+  }
+
+  const collected = (line: Values) => !!warehouse.value && line.freightType === '01'
+  const deliver = (line: Values) => collected(line) && (line.deliverNote = toText(warehouse.value!.note))
+
+  function takeItem(line: Values, item?: Row) {
+    if (!item || (!cards && toText(item.itemNo) === line.itemNo)) return
+    itemClass = toText(item.itemClass)
+    // All of this belonged to the item before.
+    warehouse.value = prices = undefined
+    Object.assign(line, { itemNo: toText(item.itemNo), stockId: '', deliverNote: '', resourceType: '03' })
+    Object.assign(line, { jzPrice: noPrice, ztl: noCount, [stock]: noCount })
+  }
+  function takeWarehouse(line: Values, row?: Row) {
+    if (!row) return
+    warehouse.value = row
+    Object.assign(line, { stockId: toText(row.stockNo), ztl: toText(row.ztl), [stock]: toText(row.kcl) })
+    cover(line)
+    deliver(line)
+    pricing = askBenchmark(line)
+  }
+
+  const items: Search = {
+    title: '选择物料',
+    label: cards && !stored ? '物料信息：' : '物料单号：',
+    columns: [
+      { title: '物料号', value: 'itemNo' },
+      { title: '明细', value: (item) => itemOf(item.note, item.grade, item.graphNo) },
+    ],
+    load: (itemNo) => find('pricedetail/getItem', { itemNo }),
+  }
+  const warehouses: Search = {
+    title: '库房信息',
+    start: true,
+    columns: [
+      { title: '库房号', value: 'stockNo' },
+      { title: '名称', value: 'note' },
+      { title: '库存量', value: 'qty', align: 'right' },
+      { title: '单价', value: 'unitPrice', align: 'right' },
+    ],
+    load: () =>
+      main.read('pricedetail/getStockFloor', { itemNo: form.values.itemNo }, { timeout: 150_000, waiting: false }),
+  }
+
+  const take = cards ? 'tap' : 'confirm'
+  const typed = (name: string, label: string, props?: Row): FormField => ({
+    name,
+    label,
+    props: cards ? { placeholder: '请输入', ...props } : undefined,
+  })
+  const figure = (name: string, label: string, start: string): FormField => ({
+    ...typed(name, label, { type: 'number' }),
+    kind: 'number',
+    start,
+  })
+  const fields: FormField[] = [
+    { name: 'priceType', label: '价格类型', kind: 'buttons', choices: priceTypes, start: '01', after: changePriceType },
+    { name: 'transNo', label: '报价单号', kind: 'fixed' },
+    {
+      name: 'itemNo',
+      label: '物料号',
+      search: items,
+      after: takeItem,
+      props: { take, placeholder: '点击选择物料信息' },
+    },
+    {
+      name: 'stockId',
+      label: '库房号',
+      search: warehouses,
+      after: takeWarehouse,
+      missing: cards ? '请添加库房信息' : undefined,
+      props: { take, placeholder: '点击选择库房' },
+    },
+    { ...figure('qty', '需求数量', '0'), after: cover },
+    { name: 'jzPrice', label: '基准价格', kind: 'fixed', start: noPrice },
+    figure('realPrice', '实际价格', noPrice),
+    figure('freightPrice', '运费', noPrice),
+    { name: 'freightType', label: '运费类型', kind: 'buttons', choices: freightTypes, start: '01', after: deliver },
+    { name: 'ztl', label: '在途量', kind: 'fixed', start: noCount },
+    { name: stock, label: '库存数', kind: 'fixed', start: noCount },
+    { name: 'resourceType', label: '资源情况', kind: 'fixed', choices: resourceTypes, start: '03' },
+    ...(cards && !stored ? [] : [{ name: 'lineNo', label: '行号', kind: 'fixed' } as const]),
+    typed('steelMill', '钢厂'),
+    typed('deliverBz', '交货日期'),
+    { name: 'deliverNote', label: '交货地点', kind: 'fixed', when: collected },
+    { ...typed('deliverNote', '交货地点'), when: (line) => !collected(line) },
+    typed('execStandard', '执行标准'),
+    typed('deliverState', '交货状态'),
+    typed('detailNote', '备注'),
+  ]
+  const form = useForm(fields, stored && { ...stored, kcs: stored.kcl })
+
+  /** The line as it travels, once its benchmark has come. */
+  async function sent() {
+    await pricing
+    return { resourceType: form.values.resourceType, ...form.sent() }
+  }
+  return { form, sent }
+}

@@ -1,0 +1,158 @@
+import { changeByGet, type Row } from '@/core/backends'
+import { day } from '@/core/clock'
+import { seller } from '@/core/seller'
+import { toText, words } from '@/core/values'
+import type { Choice } from '@/ui/fields/choices'
+import { type FormField, infoOf, type Values } from '@/ui/fields/form'
+import { joined } from '@/ui/lists/actions'
+import type { InfoField } from '@/ui/records/info'
+import { customersOf } from '@/ui/records/papers'
+import type { Column } from '@/ui/tables/table'
+import { type Paper, stateOf } from '../paper'
+import { freightTypes, itemOf, priceTypes, resourceTypes } from './line'
+import { mailing, whyNoAudit, whyNoMail } from './mail'
+
+const customer = { customerCode: 'customerCode', customerName: 'customerName' }
+const contact = { email: 'email', telephone: 'officeTel', faxCus: 'fax' }
+/** What the company does not know of a customer stays as it was typed. */
+function takeKnownContact(values: Values, row: Row) {
+  for (const [name, from] of Object.entries(contact)) if (toText(row[from]).trim()) values[name] = toText(row[from])
+}
+
+const headFields = (cards: boolean, edit: boolean): FormField[] => [
+  { name: 'transNo' },
+  { name: 'empNo' },
+  { name: 'empDate', label: '报价日期：', kind: edit && !cards ? 'date' : 'fixed', start: day },
+  {
+    name: 'customerCode',
+    search: customersOf('pricehead/getCustomer'),
+    ...(cards
+      ? { label: '客户编号：', fills: customer, after: takeKnownContact, props: { placeholder: '点击选择客户' } }
+      : { label: '客户：', fills: { ...customer, ...contact }, props: { take: 'confirm', keeps: true } }),
+  },
+  { name: 'customerName', label: '客户名称：', kind: 'fixed' },
+  { name: 'faxEmp', label: '发件人传真：', kind: 'phone', start: seller.senderFax },
+  { name: 'telEmp', label: '发件人电话：', kind: 'phone' },
+  { name: 'emailEmp', label: '发件人邮箱：', props: { inputmode: 'email' } },
+  { name: 'linkman', label: '收件人：' },
+  { name: 'faxCus', label: '收件人传真：', kind: 'phone' },
+  { name: 'email', label: '电子邮箱：', props: { inputmode: 'email' } },
+  { name: 'telephone', label: '电话：', kind: 'phone' },
+  { name: 'notes', label: '说明：', kind: 'long' },
+]
+const inserted = 'empDate customerCode linkman faxCus faxEmp notes email telEmp telephone emailEmp empNo'.split(' ')
+export const headInfo: InfoField[] = [
+  ['报价单号：', 'transNo'],
+  ['员工号：', 'empNo'],
+  ...infoOf(headFields(true, true)),
+]
+
+/** A folded line. Codes show as the server sends them. */
+export const lineCard = {
+  lineTitle: (line: Row) => `物料信息:${itemOf(line.itemNote, line.graphNo, line.grade)}`,
+  lineNote: (line: Row) => words`${line.qty}吨 · 实际 ${line.realPrice} · 基准 ${line.jzPrice}`,
+  details: [
+    ['物料名称', 'itemNote'],
+    ['价格类型', 'priceType'],
+    ['物料号', 'itemNo'],
+    ['数量', 'qty'],
+    ['规格', 'grade'],
+    ['库房', 'stockNote'],
+    ['库存数', 'kcl'],
+    ['在途量', 'ztl'],
+    ['基准价格', 'jzPrice'],
+    ['实际价格', 'realPrice'],
+    ['运费类型', 'freightType'],
+    ['运费单价', 'freightPrice'],
+    ['资源情况', 'freightTypeDesc'],
+    ['钢厂', 'steelMill'],
+    ['交货日期', 'deliverBz'],
+    ['交货地点', 'deliverNote'],
+    ['执行标准', 'execStandard'],
+    ['交货状态', 'deliverState'],
+    ['备注', 'detailNote'],
+  ] satisfies InfoField[],
+}
+
+const figure = (title: string, value: string): Column => ({ title, value, align: 'right' })
+const coded = (title: string, field: string, codes: Choice[]): Column => ({
+  title,
+  value: (row) => codes.find(({ value }) => value === row[field])?.text ?? row[field],
+})
+
+export const quotation: Paper = {
+  title: '报价单',
+  noun: '报价信息',
+  key: 'transNo',
+  pages: {
+    add: 'add-pricehead',
+    edit: 'edit-pricehead',
+    view: 'pricehead-view',
+    cardView: 'view-pricehead',
+    lines: 'pricehead_sub',
+    addLine: 'add-pricedetail',
+    editLine: 'edit-pricedetail',
+  },
+  actions: {
+    list: 'pricehead/getAll',
+    read: 'pricehead/getById',
+    insert: 'pricehead/insertPriceHead',
+    update: 'pricehead/updatePriceHead',
+    remove: 'pricehead/deletePriceHead',
+    audit: 'pricehead/beginAudit',
+    lines: 'pricedetail/getAll',
+    readLine: 'pricedetail/getById',
+  },
+  list: {
+    search: { name: 'customerName', label: '客户名称' },
+    reloadsWith: 'typed',
+    details: (row) => [
+      ['报价单号', row.transNo],
+      ['报价日期', row.empDate],
+      ['收件人', row.linkman],
+    ],
+    columns: [
+      { title: '报价单号', value: 'transNo' },
+      { title: '客户名称', value: 'customerName' },
+      { title: '状态', value: stateOf },
+      { title: '报价日期', value: 'empDate' },
+    ],
+    link: '物料信息',
+    deletion: { needs: 'one', question: '删除报价信息' },
+    audit: { question: '发起报价信息审核', refuse: whyNoAudit },
+    more: [{ text: '发送邮件', needs: 'one', refuse: whyNoMail, ...mailing }],
+  },
+  head: {
+    editTitle: '编辑报价单',
+    fields: headFields,
+    inserted,
+    updated: [...inserted, 'transNo'],
+    renewed: () => ({ empDate: day() }),
+    partner: { name: 'customerCode', submit: '请先选择客户', addLine: '请先选择客户' },
+  },
+  lines: {
+    title: '物料信息',
+    search: { name: 'itemNo', label: '物料号' },
+    columns: [
+      { title: '物料号', value: 'itemNo' },
+      figure('数量', 'qty'),
+      figure('实际价格', 'realPrice'),
+      figure('基准价格', 'jzPrice'),
+      { title: '名称规格', value: (line) => itemOf(line.itemNote, line.graphNo, line.grade) },
+      coded('价格类型', 'priceType', priceTypes),
+      { title: '库房', value: 'stockNote' },
+      coded('资源情况', 'resourceType', resourceTypes),
+      coded('运费类型', 'freightType', freightTypes),
+      figure('运费', 'freightPrice'),
+      { title: '钢厂', value: 'steelMill' },
+      { title: '交货日期', value: 'deliverBz' },
+      { title: '交货地点', value: 'deliverNote' },
+      { title: '备注', value: 'detailNote' },
+    ],
+    tab: () => ({ ...lineCard }),
+    nextNumber: 'pricedetail/getNewLineNo',
+    question: '确认删除？',
+    remove: (lines) =>
+      changeByGet('pricedetail/deletePriceDetail', { ids: joined(lines, 'transNo'), lines: joined(lines, 'lineNo') }),
+  },
+}

@@ -1,0 +1,135 @@
+import { changeByGet, type Row } from '@/core/backends'
+import { session } from '@/core/session'
+import { words } from '@/core/values'
+import type { FormField } from '@/ui/fields/form'
+import type { Search } from '@/ui/fields/search'
+import { joined } from '@/ui/lists/actions'
+import { find } from '@/ui/records/papers'
+import { type Paper, stateOf } from '../paper'
+
+const carriers: Search = {
+  title: '选择运输单位',
+  label: '运输单位：',
+  columns: [
+    { title: '运输编号', value: 'supplyCode' },
+    { title: '运输单位', value: 'supplyName' },
+  ],
+  load: (supplyName) => find('transporthead/getSupplyCode', { supplyName }),
+}
+const code: FormField = { name: 'supplyCode', label: '单位编号：' }
+const name: FormField = { name: 'supplyName', label: '运输单位：' }
+const picked = (props?: Row) => ({
+  search: carriers,
+  fills: { supplyCode: 'supplyCode', supplyName: 'supplyName' },
+  props: { placeholder: '点击选择运输单位', ...props },
+})
+const start: FormField = { name: 'startSite', label: '运输起点：' }
+const end: FormField = { name: 'endSite', label: '运输终点：' }
+const notes: FormField = { name: 'notes', label: '备注：', kind: 'long' }
+
+const cardHead: FormField[] = [
+  { name: 'transSeq' },
+  { name: 'empNo' },
+  { ...code, ...picked() },
+  { ...name, kind: 'fixed' },
+  start,
+  end,
+  notes,
+]
+const tableHead: FormField[] = [
+  { name: 'transSeq' },
+  { name: 'deptNo', start: () => session.deptNo },
+  { ...name, ...picked({ take: 'confirm', keeps: true }), missing: '请选择运输公司' },
+  { ...code, kind: 'fixed' },
+  { ...start, missing: '请输入运输起点' },
+  { ...end, missing: '请输入运输终点' },
+  notes,
+]
+const route = ['supplyCode', 'endSite', 'notes', 'startSite']
+
+export const transport: Paper = {
+  title: '运输申请单',
+  noun: '运输信息',
+  key: 'transSeq',
+  pages: {
+    add: 'add-transporthead',
+    edit: 'edit-transporthead',
+    view: 'transport-head-view',
+    cardView: 'view-transporthead',
+    lines: 'transpordetail-sub',
+    addLine: 'add-transportdetail',
+    editLine: 'edit-transportdetail',
+  },
+  actions: {
+    list: 'transporthead/getAll',
+    read: 'transporthead/getById',
+    insert: 'transporthead/insertTransportHead',
+    update: 'transporthead/updateTransportHead',
+    remove: 'transporthead/deleteTransportHead',
+    audit: 'transporthead/beginAudit',
+    lines: 'transportdetail/getAll',
+    readLine: 'transportdetail/getById',
+  },
+  list: {
+    search: { name: 'supplyName', label: '运输单位' },
+    reloadsWith: 'none',
+    details: (row) => [
+      ['单据号', row.transSeq],
+      ['运输起点', row.startSite],
+      ['运输终点', row.endSite],
+    ],
+    columns: [
+      { title: '单据号', value: 'transSeq' },
+      { title: '运输单位', value: 'supplyName' },
+      { title: '状态', value: stateOf },
+      { title: '运输起点', value: 'startSite' },
+      { title: '运输终点', value: 'endSite' },
+    ],
+    link: '明细信息',
+    deletion: { needs: 'some', question: '确认删除信息？' },
+    audit: { question: '发起审核' },
+  },
+  head: {
+    editTitle: '修改运输申请单',
+    fields: (cards) => (cards ? cardHead : tableHead),
+    inserted: [...route, 'empNo', 'deptNo'],
+    updated: [...route, 'transSeq'],
+    partner: { name: 'supplyCode', submit: '请先选择单位!', addLine: '请先选择运输单位!' },
+  },
+  lines: {
+    title: '运输明细',
+    search: { name: 'itemNote', label: '名称规格' },
+    columns: [
+      { title: '名称规格', value: 'itemNote' },
+      { title: ['货物数量', '(吨)'], value: 'qty', align: 'right' },
+      { title: ['公路运输', '(吨/单价)'], value: 'highwayPrice', align: 'right' },
+      { title: ['公路运输', '总费用(元)'], value: 'highwaySum', align: 'right' },
+      { title: ['铁路运输', '(吨/单价)'], value: 'railwayPrice', align: 'right' },
+      { title: ['铁路运输', '总费用(元)'], value: 'railwaySum', align: 'right' },
+      { title: '备注', value: 'notes' },
+    ],
+    tab: (edit) => ({
+      linesTab: edit ? '物料信息' : '运输明细',
+      heading: edit ? '运输申请单明细' : '运输申请单明细维护',
+      longLabels: true,
+      lineTitle: (line) => words`${edit ? '物料' : '货物'}信息:${line.lineNo}`,
+      lineNote: (line) => line.itemNote,
+      details: [
+        ['单据号:', 'transSeq'],
+        ['行号:', 'lineNo'],
+        ['货物数量(吨):', 'qty'],
+        ['公路运输(吨/单价):', 'highwayPrice'],
+        ['公路运输总费用(元):', 'highwaySum'],
+        ['铁路运输(吨单价):', 'railwayPrice'],
+        ['铁路运输总费用(元):', 'railwaySum'],
+        ['备注:', 'notes'],
+      ],
+    }),
+    question: '确认删除信息？',
+    remove: (lines) =>
+      changeByGet('transportdetail/deleteTransportDetail', {
+        ids: joined(lines, 'transSeq'),
+        lineNos: joined(lines, 'lineNo'),
+      }),
+  },
+}

@@ -1,0 +1,34 @@
+import { main, newest, type Reply, type Row } from '@/core/backends'
+import { type Params, useWindow } from '@/phone/windows'
+import type { Search } from '../fields/search'
+
+// What the papers of the sales side (contracts, quotations, transport requests) do alike.
+
+/** The server may take minutes to look through its customers, materials and suppliers. */
+export const find = (action: string, fields: Row) => main.read(action, fields, { timeout: 150_000 })
+
+export const customersOf = (action: string): Search => ({
+  title: '选择客户',
+  label: '客户名称：',
+  columns: [
+    { title: '客户编号', value: 'customerCode' },
+    { title: '客户名称', value: 'customerName' },
+  ],
+  load: (customerName) => find(action, { customerName }),
+})
+
+/** The lines of a head without a number: there are none to ask for. */
+export const noLines: Reply = { ok: true, lost: false, returnMessage: '', beans: [] }
+
+/** Opens pages under `service/`, whose window id is their name. */
+export function usePages() {
+  const { openNamed } = useWindow()
+  const show = (name: string, params?: Params) => openNamed(`service/${name}`, params)
+  const latest = newest()
+  /** The server says whether a record may be opened; only the last one asked for is. */
+  async function lookUp(action: string, fields: Row, then: (reply: Reply) => unknown) {
+    const reply = await latest(main.read(action, fields, { waiting: false }))
+    if (reply?.ok) then(reply)
+  }
+  return { show, lookUp }
+}

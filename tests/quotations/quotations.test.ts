@@ -1,0 +1,323 @@
+import { expect, test } from 'vitest'
+import { resourceOf } from '@/areas/quotations/quotation/line'
+import { day } from '@/core/clock'
+import { windows } from '@/phone/windows'
+import { approvals } from '../../sandbox/approvals/flow'
+import { type Company, openCompany } from '../../sandbox/company'
+import { outbox } from '../../sandbox/mail/outbox'
+import { offeredTo, quotations } from '../../sandbox/quotation-lines'
+import { net, screen } from '../app'
+import {
+  agree,
+  ask,
+  button,
+  card,
+  field,
+  lose,
+  openPage,
+  row,
+  savedFiles,
+  sent,
+  sheet,
+  shows,
+  tab,
+  take,
+  tick,
+  titled,
+  toasted,
+} from '../hands'
+import { agreeToTask, openTask, sendBack } from './approver'
+
+const long = { timeout: 180_000 }
+const choose = (name: string) => screen().getByRole('radio', { name, exact: true }).click()
+const reads = (label: string, text: string) =>
+  expect.poll(() => screen().getByText(label, { exact: true }).query()?.nextElementSibling?.textContent).toBe(text)
+
+async function pickItem(itemNo: string) {
+  await field('物料号').click()
+  await take('选择物料', itemNo)
+}
+async function pickWarehouse() {
+  await field('库房号').click()
+  await sheet('库房信息').getByRole('cell', { name: /库$/ }).click()
+  if (sheet('库房信息').getByRole('button', { name: '确定' }).query()) await button('确定').click()
+  await expect.element(sheet('库房信息')).not.toBeInTheDocument()
+}
+
+/** The numbers of the quotations that a company starts with. */
+function seeded(company: Company) {
+  approvals(company)
+  const [holding, approved, sentBack, waiting, below, empty] = quotations(company)
+    .slice(13)
+    .map(({ no }) => no) as [string, string, string, string, string, string]
+  return { holding, approved, sentBack, waiting, below, empty }
+}
+async function openStored(page: string, which: keyof ReturnType<typeof seeded>, lineNo?: string) {
+  const company = await openCompany()
+  const transNo = seeded(company)[which]
+  const action = lineNo ? 'pricedetail/getById' : 'pricehead/getById'
+  const { object: cdata } = await ask(company, '10001', action, { transNo, lineNo: lineNo ?? '' })
+  return openPage({ page: `service/${page}`, params: { cdata }, company })
+}
+
+test('a price below its benchmark is sent back, corrected, approved, mailed and contracted', long, async () => {
+  const company = await openPage({ page: 'service/price_head-query' })
+  await button('添加').click()
+  await button('提交').click()
+  await agree('请先选择客户')
+  await field('电子邮箱：').fill('buyer@mine.example')
+  await field('说明：').fill('a&b=c #1 100% <b>+')
+  await field('客户编号：').click()
+  // The company knows no address of this one.
+  await take('选择客户', '鲁中矿用钢材')
+  await tab('物料信息')
+  net.answer = lose('insertPriceHead')
+  await button('添加物料单').click()
+  await toasted('网络连接失败')
+  expect(windows).toHaveLength(2)
+  net.answer = undefined
+  await button('添加物料单').click()
+  await titled('添加物料信息')
+  await pickItem('GB0010020')
+  await button('提交').click()
+  await toasted('请添加库房信息')
+  await pickWarehouse()
+  await field('需求数量').fill('12')
+  await field('实际价格').fill('5300')
+  await button('提交').click()
+  await shows('物料信息(1)')
+  await button('提交').click()
+  const { no } = quotations(company).at(-1)!
+  expect(sent('updatePriceHead')).toMatchObject([{ transNo: no, email: 'buyer@mine.example', faxEmp: '' }])
+
+  async function handIn() {
+    await button('审批').click()
+    await expect.element(card(no)).toHaveTextContent('审批中')
+  }
+  await card(no).click()
+  await tab('物料信息')
+  await shows('物料信息(1)')
+  await handIn()
+  await card(no).click({ delay: 900 })
+  await toasted('该报价信息已经在审批中，不能删除')
+  await card(no).click()
+  await button('发送邮件').click()
+  await agree('发送邮件')
+  await toasted('审批完成后才能发送')
+
+  await openTask(company, '10002', 'PRICE_AUDIT', '鲁中矿用钢材')
+  await shows('低于基准 180.00 元')
+  await agreeToTask()
+  await sendBack(company, no)
+  expect(approvals(company).at(-1)!.steps[1]).toMatchObject({ empNo: '10003', state: 'F' })
+  expect(offeredTo(company, 'K1013').filter(({ transNo }) => transNo === no)).toEqual([])
+
+  await openPage({ page: 'service/price_head-query', company })
+  await card(no).click()
+  await tab('物料信息')
+  await screen().getByText('物料信息:中厚钢板').click()
+  await button('编辑').click()
+  await field('实际价格').fill('5400')
+  await choose('包运')
+  await field('运费').fill('45')
+  await button('提交').click()
+  await shows('实际 5400.00')
+  await handIn()
+  for (const approver of ['10002', '10003']) {
+    await openTask(company, approver, 'PRICE_AUDIT', '鲁中矿用钢材')
+    await shows('低于基准 80.00 元')
+    await agreeToTask()
+  }
+
+  await openPage({ page: 'service/price_head-query', company })
+  const saved = savedFiles()
+  await screen().getByPlaceholder('搜索客户名称').fill('鲁中')
+  await expect.poll(() => screen().getByRole('article').elements().length).toBe(2)
+  await expect.element(card(no)).toHaveTextContent('已审批')
+  await card(no).click()
+  await button('邮件预览').click()
+  await expect.element(row('中厚钢板')).toHaveTextContent('5445.00')
+  await shows('备注：a&b=c #1 100% <b>+')
+  await button('邮件发送').click()
+  await agree('发送邮件')
+  await expect.poll(saved).toEqual([`报价单${no}.pdf`])
+  await titled('查看报价单')
+  expect(outbox(company)).toMatchObject([{ to: ['buyer@mine.example'] }])
+
+  await openPage({ page: 'service/contract-query', company })
+  await button('添加').click()
+  await field('客户编号：').click()
+  await take('选择客户', '鲁中矿用钢材')
+  await tab('物料信息')
+  await button('添加物料单').click()
+  await field('物料号：').click()
+  await take('选择物料', '5400')
+  await button('提交').click()
+  await shows('金额(64800元)')
+})
+
+test('a quotation of the table whose prices hold is mailed at once', long, async () => {
+  const company = await openPage({ page: 'service/price_head-query2' })
+  await button('添加').click()
+  await field('客户：').click()
+  await take('选择客户', '金沟煤矿')
+  await field('客户：').click()
+  await take('选择客户')
+  await button('提交').click()
+  await shows('暂无数据')
+  const { no } = quotations(company).at(-1)!
+  expect(sent('insertPriceHead')).toMatchObject([{ customerCode: 'K1006', email: 'k1006@customer.example' }])
+
+  await button('添加').click()
+  await pickItem('XC0020219')
+  await pickWarehouse()
+  await reads('基准价格', '6710.00')
+  await pickItem('XC0020219')
+  await expect.element(field('库房号')).toHaveValue('102')
+  await pickItem('GB0010016')
+  await expect.element(field('库房号')).toHaveValue('')
+  await reads('基准价格', '')
+  await reads('资源情况', '无货')
+  await pickWarehouse()
+  await field('实际价格').fill('4210')
+  await field('需求数量').fill('100000')
+  await button('提交').click()
+  await expect.element(row('GB0010016')).toBeVisible()
+  const [line] = sent('insertPriceDetail')
+  expect(Object.keys(line!).slice(3, 6)).toEqual(['resourceType', 'priceType', 'transNo'])
+  expect(line).toMatchObject({ resourceType: '03', lineNo: '1', jzPrice: '4210.00', deliverNote: '钢板库' })
+  expect(windows.map(({ id }) => id)).toEqual(['service/price_head-query2', 'pricehead_sub'])
+
+  await button('返回').click()
+  await expect.poll(() => sent('pricehead/getAll').length === 3 && !net.open).toBe(true)
+  await tick(no)
+  await button('发起审核').click()
+  await toasted('实际价格没有小于基准价格的，无需审核')
+  await button('发送邮件').click()
+  await agree('发送邮件')
+  await toasted('发送成功')
+  expect(outbox(company)).toMatchObject([{ to: ['k1006@customer.example'], text: expect.stringContaining('4210.00') }])
+})
+
+test('the table tests the state and the lines of the ticked quotation', long, async () => {
+  const company = await openPage({ page: 'service/price_head-query2' })
+  const { approved, waiting, below, empty } = seeded(company)
+  for (const [no, action, text] of [
+    [empty, '发起审核', '请至少添加一条报价物料信息'],
+    [below, '发送邮件', '未审批完成'],
+    [waiting, '编辑', '该报价信息已经在审批中，不能编辑'],
+    [approved, '删除', '该报价信息已审核完成，不能删除'],
+  ] as const) {
+    await tick(no)
+    await button(action).click()
+    await toasted(text)
+    await tick(no)
+  }
+  await row(waiting).getByRole('button', { name: '物料信息' }).click()
+  await toasted('该报价信息已经在审批中，无法对物料信息进行操作')
+  await tick(below)
+  await tick(empty)
+  await button('删除').click()
+  await toasted('请选择一条信息')
+  await tick(empty)
+  await button('编辑').click()
+  await button('提交').click()
+  await toasted('修改成功')
+  expect(sent('updatePriceHead')).toMatchObject([{ transNo: below, empDate: day() }])
+  for (const { item } of quotations(company).at(-2)!.lines) await tick(item.no)
+  await button('删除').click()
+  await agree('确认删除？')
+  await shows('暂无数据')
+  expect(sent('deletePriceDetail')).toMatchObject([{ ids: `${below},${below}`, lines: '1,2' }])
+})
+
+test.each(['add-pricedetail', 'add-pricedetail2', 'edit-pricedetail', 'edit-pricedetail2'])(
+  '%s shows the cash price for 现款 and the higher one for 承兑',
+  long,
+  async (page) => {
+    await openStored(page, 'below', '1')
+    await pickItem('GB0010020')
+    await pickWarehouse()
+    await reads('基准价格', '5480.00')
+    await choose('承兑')
+    await reads('基准价格', '5589.60')
+    await reads('交货地点', '钢板库')
+    await choose('包运')
+    await expect.element(field('交货地点')).toHaveValue('钢板库')
+
+    await pickItem('GB0010030')
+    net.answer = lose('getZjprice')
+    await pickWarehouse()
+    await toasted('网络连接失败')
+    await reads('基准价格', '')
+    net.answer = undefined
+    await pickItem('WG0040500')
+    await pickWarehouse()
+    await reads('基准价格', '0')
+  },
+)
+
+test.each([
+  ['10', '10', '5', '01'],
+  ['15', '10', '5', '02'],
+  ['16', '10', '5', '03'],
+  ['0', '0', '', '03'],
+  ['', '10', '5', '03'],
+  ['12', '10', '', '03'],
+  ['0.8', '0.7', '0.1', '02'],
+])('%j tonnes of %j in store and %j in transit are %s', (qty, stock, transit, state) =>
+  expect(resourceOf(qty, stock, transit)).toBe(state),
+)
+
+test('the editor offers approval or letter as its lines ask, and only for what is saved', long, async () => {
+  await openStored('edit-pricehead2', 'below')
+  await field('收件人：').fill('高工')
+  await button('审批').click()
+  await agree('请先提交保存')
+  await tab('物料信息')
+  await screen().getByText('物料信息:').first().click()
+  await button('删除').click()
+  await agree('确认删除？')
+  await button('邮件预览').click()
+  await agree('请先提交保存')
+  expect(windows).toHaveLength(1)
+  expect(sent('beginAudit')).toEqual([])
+
+  const company = await openStored('edit-pricehead3', 'holding')
+  await button('发送邮件').click()
+  await toasted('发送成功')
+  expect(outbox(company)).toHaveLength(1)
+})
+
+test("a trail that does not load leaves no other line's in its place", long, async () => {
+  await openStored('pricehead-view', 'sentBack')
+  await shows('未同意')
+  net.answer = lose('getAppRove')
+  await button('查看审批记录').click()
+  await shows('内容没有加载成功')
+  await expect.element(screen().getByText('未同意')).not.toBeInTheDocument()
+  net.answer = undefined
+  await button('重新加载').click()
+  await shows('未同意')
+})
+
+test('the company refuses what would pass by the approval, and counts a repeated save once', async () => {
+  const company = await openCompany()
+  const { approved, waiting, sentBack, empty } = seeded(company)
+  const line = { itemNo: 'GB0010020', stockId: '101', qty: '1', realPrice: '5500', priceType: '02', jzPrice: '1' }
+  for (const [as, action, fields, text] of [
+    ['10001', 'pricehead/sendmail', { transNo: sentBack }, '审批完成后'],
+    ['10001', 'pricehead/sendmail', { transNo: empty }, '至少添加'],
+    ['10001', 'pricehead/beginAudit', { transNo: empty }, '至少添加'],
+    ['10001', 'pricehead/beginAudit', { transNo: waiting }, '审批中'],
+    ['10001', 'pricehead/deletePriceHead', { ids: `${empty},${waiting}` }, '审批中'],
+    ['10001', 'pricedetail/insertPriceDetail', { ...line, transNo: approved }, '已审批'],
+    ['10001', 'pricedetail/insertPriceDetail', { ...line, transNo: '' }, '不存在'],
+    ['10003', 'pricehead/getById', { transNo: empty }, '本人'],
+  ] as const)
+    expect(await ask(company, as, action, fields)).toMatchObject({ returnCode: 1, msg: expect.stringContaining(text) })
+
+  for (const _ of [1, 2]) await ask(company, '10001', 'pricedetail/insertPriceDetail', { ...line, transNo: empty })
+  const { beans } = await ask(company, '10001', 'pricedetail/getAll', { transNo: empty })
+  expect(beans).toMatchObject([{ jzPrice: '5589.60', numcount: 0 }])
+})

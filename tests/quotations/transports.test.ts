@@ -1,0 +1,131 @@
+import { expect, test } from 'vitest'
+import { transports } from '../../sandbox/quotations/transports'
+import { screen } from '../app'
+import { agree, approve, button, card, field, openPage, row, sent, shows, tab, take, tick, toasted } from '../hands'
+import { agreeToTask, openTask, sendBack } from './approver'
+
+const long = { timeout: 180_000 }
+
+test('a transport request goes from the table to its last approval', long, async () => {
+  const company = await openPage({ page: 'service/transport_head-query2' })
+  await button('添加').click()
+  await button('提交').click()
+  await toasted('请选择运输公司')
+  await field('运输单位：').click()
+  await take('选择运输单位', '远达运输')
+  await field('运输起点：').fill('型材库')
+  await button('提交').click()
+  await toasted('请输入运输终点')
+  await field('运输终点：').fill('南屯站')
+  await button('提交').click()
+  await shows('暂无数据')
+  const { no } = transports(company).at(-1)!
+  expect(sent('insertTransportHead')).toMatchObject([{ supplyCode: 'Y3002', empNo: '10001', deptNo: '1010' }])
+
+  await button('添加').click()
+  await field('名称规格：').fill('无缝钢管')
+  await field('公路运输(吨/单价)：').fill('1.1')
+  await field('货物数量(吨)：').fill('3')
+  await button('提交').click()
+  await expect.element(row('无缝钢管')).toBeVisible()
+  const [line] = sent('insertTransportDetail')
+  expect(line).toMatchObject({ transSeq: no, highwaySum: '3.3000000000000003', railwaySum: '0' })
+  expect(line).not.toHaveProperty('lineNo')
+
+  async function handIn() {
+    await openPage({ page: 'service/transport_head-query2', company })
+    await tick(no)
+    await button('发起审核').click()
+    await agree('发起审核')
+    await expect.element(row(no)).toHaveTextContent('审批中')
+  }
+  await handIn()
+  approve(company, no, '10002')
+  await sendBack(company, no)
+  await openPage({ page: 'service/transport_head-query2', company })
+  await row(no).getByRole('button', { name: '明细信息' }).click()
+  await tick('无缝钢管')
+  await button('编辑').click()
+  await field('名称规格：').fill('矿用工字钢')
+  await field('铁路运输(吨/单价)：').fill('90')
+  await button('提交').click()
+  await expect.element(row('矿用工字钢')).toHaveTextContent('270.00')
+  await handIn()
+
+  await openTask(company, '10002', 'TRANSPORT_AUDIT', '型材库至南屯站')
+  await screen().getByText('查看明细').click()
+  await shows('名称规格：矿用工字钢')
+  await button('返回').click()
+  await agreeToTask()
+  await openTask(company, '10003', 'TRANSPORT_AUDIT', '型材库至南屯站')
+  await agreeToTask()
+
+  await openPage({ page: 'service/transport_head-query2', company })
+  await expect.element(row(no)).toHaveTextContent('已审批')
+  await tick(no)
+  await button('查看').click()
+  await tab('物料信息')
+  await screen().getByText('矿用工字钢').click()
+  await shows('270.00')
+  await expect.element(button('编辑')).not.toBeInTheDocument()
+})
+
+test('a request of the cards is inserted once, needs a line, and is handed in', long, async () => {
+  const company = await openPage({ page: 'service/transport_head-query' })
+  await button('添加').click()
+  await button('提交').click()
+  await agree('请先选择单位!')
+  await field('单位编号：').click()
+  await take('选择运输单位', '安捷物流')
+  await tab('运输明细')
+  await button('添加物料单').click()
+  await expect.element(field('名称')).toBeVisible()
+  await button('返回').click()
+  await button('返回').click()
+  const { no } = transports(company).at(-1)!
+  await card(no).click()
+  await button('审批').click()
+  await agree('请至少添加一条物料信息')
+  await tab('物料信息')
+  await button('添加物料单').click()
+  await expect.element(field('名称')).toBeVisible()
+  await button('提交').click()
+  await toasted('请添加运输信息')
+  await field('名称').fill('中厚钢板')
+  await button('提交').click()
+  await shows('运输申请单明细(1)')
+  await button('审批').click()
+  await expect.element(card(no)).toHaveTextContent('审批中')
+  expect(sent('insertTransportHead')).toHaveLength(1)
+
+  const draft = transports(company).at(-2)!.no
+  await card(draft).click({ delay: 900 })
+  await agree('确认删除信息？')
+  await expect.element(card(draft)).not.toBeInTheDocument()
+})
+
+test(
+  "the table deletes only when no ticked request is handed in, and then forgets the carrier's name",
+  long,
+  async () => {
+    const company = await openPage({ page: 'service/transport_head-query2', now: '2024-03-01 09:00' })
+    const [waiting, first, second] = transports(company)
+      .slice(3)
+      .map(({ no }) => no) as [string, string, string]
+    await screen().getByText('筛选').click()
+    await field('运输单位：').fill('物流')
+    await button('查询').click()
+    await expect.element(row(first)).not.toBeInTheDocument()
+    await tick(second)
+    await tick(waiting)
+    await button('删除').click()
+    await toasted('该运输信息已经在审批中，不能删除')
+    await tick(waiting)
+    await button('删除').click()
+    await agree('确认删除信息？')
+    await expect.element(row(first)).toBeVisible()
+    expect(sent('deleteTransportHead')).toMatchObject([{ ids: second }])
+    const range = { startDate: '2024-02-20', endDate: '2024-03-02' }
+    expect(sent('transporthead/getAll')).toMatchObject(['', '物流', ''].map((supplyName) => ({ supplyName, ...range })))
+  },
+)
