@@ -55,9 +55,11 @@ export function toast(message: string, long: boolean) {
   toastEnd = setTimeout(() => closeToast(), long ? 4000 : 2200)
 }
 
-export const alert = async (message: () => string, title: string, confirmButtonText: string) => {
+export const alert = async (message: () => string, title: string, confirmButtonText: string, list = false) => {
   await orDismissed(
-    showDialog({ ...dialog(title), message, confirmButtonText }).catch(() => {}),
+    showDialog({ ...dialog(title), message, confirmButtonText, messageAlign: list ? 'left' : 'center' }).catch(
+      () => {},
+    ),
     undefined,
   )
 }

@@ -54,12 +54,15 @@ export function toast(text: unknown, { long = false } = {}) {
   if (text && !silenced()) void controls().then((c) => c.toast(String(text), long))
 }
 
-/** Shows a message; pages go on at once, or await it to act when it is dismissed. Several at once become one. */
-export async function alert(text: unknown, { title = '提示', button = '确定' } = {}): Promise<void> {
+/**
+ * Shows a message; pages go on at once, or await it to act when it is dismissed. Several at once become one.
+ * The lines of a `list` begin at the left.
+ */
+export async function alert(text: unknown, { title = '提示', button = '确定', list = false } = {}): Promise<void> {
   if (silenced()) return
   if (newestAlert?.title !== title) {
     const texts = reactive(new Set<string>())
-    const dismissed = inTurn((c) => c.alert(() => [...texts].join('\n'), title, button)).finally(() => {
+    const dismissed = inTurn((c) => c.alert(() => [...texts].join('\n'), title, button, list)).finally(() => {
       if (newestAlert?.texts === texts) newestAlert = undefined
     })
     newestAlert = { title, texts, dismissed }

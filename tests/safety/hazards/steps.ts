@@ -30,7 +30,8 @@ export async function refused(name: string, text: string) {
 }
 export async function told(text: string) {
   const dialog = page.getByRole('dialog').filter({ hasText: text })
-  await dialog.getByRole('button', { name: '确定' }).click()
+  // The first dialog of a run comes while its code is still being compiled.
+  await dialog.getByRole('button', { name: '确定' }).click({ timeout: 15_000 })
   await expect.element(dialog).not.toBeInTheDocument()
 }
 export async function choose(label: string, choice: string) {

@@ -37,4 +37,4 @@ export const jobCategories: Record<string, string> = { 1: 'I级', 2: 'II级', 3:
 
 /** Reminds a role of what it answers for. */
 export const tellDuties = (duties: string[]) =>
-  alert(duties.map((duty, at) => `${at + 1}、${duty}`).join('\n'), { title: '危险作业安全职责' })
+  alert(duties.map((duty, at) => `${at + 1}、${duty}`).join('\n'), { title: '危险作业安全职责', list: true })
