@@ -189,7 +189,9 @@ test('outside systems open at the personal address; without one only the bank pl
 })
 
 test('the service tab shows what waits, and a refused count leaves the numbers as they were', async () => {
-  await startMain({ as: '90001' })
+  const company = await startMain({ as: '90001' })
+  company.badge('bxsh', () => 4)
+  company.badge('FXSH', () => 6)
   await tab('业务').click()
   await expect.element(cell('报修审核').first()).toHaveTextContent('4')
   await expect.element(cell('风险审核')).toHaveTextContent('6')
