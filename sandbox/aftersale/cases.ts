@@ -20,7 +20,7 @@ import {
 /** The departments that answer for a fault. */
 const answering = ['1040', '1070']
 
-function emptyBooks({ person }: Company) {
+function emptyBooks({ person, employee }: Company) {
   let lastId = 5000
   const books = {
     customers: [] as MineCustomer[],
@@ -62,7 +62,8 @@ function emptyBooks({ person }: Company) {
         eid: books.nextId(),
         transNo: `CD${dayjs(time).format('YYMM')}${String(books.reports.length + 1).padStart(4, '0')}`,
         warrantyBillId: request.warrantyBillId,
-        userCode: request.afterSalePersonId!,
+        // For an engineer without a login the administrator writes.
+        userCode: person(request.afterSalePersonId!)?.employeeNo ?? employee(),
         createTime: dayTime(time),
         audStatus: 'U',
         isOldOrder: '0',
@@ -298,6 +299,10 @@ function seed(books: Books, { now: clock, person }: Company) {
       })
     }
   }
+  // One request waits from a pit that the service has no record of.
+  const { customerCode: customerId, cdeptCode, customerName: CUSTOMERNAME, areaName } = erpCustomers.at(-2)!
+  const waiting = books.requests.filter((one) => one.state === requestStates.filed && one.responseCompany === 'QX')
+  Object.assign(waiting[2]!, { customerId, cdeptCode, CUSTOMERNAME, areaName })
   // Damaged on their way: these supports have not gone down yet.
   Object.assign(books.reports.find((one) => one.audStatus === 'U')!.snapshot, {
     descentTime: `${day(now.add(12, 'day'))} 00:00:00`,

@@ -86,6 +86,8 @@ export interface RepairRequest {
   auditOpinion?: string
   responseTime?: string
   afterSalePersonId?: string
+  /** As the auditor wrote it; without it the engineer's own holds. */
+  afterSalePersonTel?: string
   attendanceTime?: string
   isSceneOfSolve: '0' | '1' | '2'
   solveContent?: string

@@ -72,16 +72,6 @@ export const coming: Record<Tab, Cell[]> = {
       ['到矿/调试日期维护', 'my/dateinput'],
       ['发票挂账日期维护', 'my/eqmcheck'],
     ),
-    ...group('售后服务', ['service', 'manager'])(
-      ['绑定审核', 'service/aftersale/auditBinding', 'BDSH', 1],
-      ['报修审核', 'service/aftersale/auditAndRepairList', 'bxsh', 4],
-      ['报修审核(液压)', 'service/aftersale/auditYYAndRepairList', 'yybxsh'],
-      ['响应列表', 'service/aftersale/warrantyBill-list'],
-      ['现场解决', 'service/aftersale/warrantyBill-list-xcjj'],
-      ['有效反馈', 'service/aftersale/lookupList'],
-      ['响应时间统计', 'service/aftersale/responseTimeStatistics'],
-      ['客户列表', 'service/aftersale/customer-list'],
-    ),
     ...group('精益管理')(
       ['课题备案', 'service/jy-addketi'],
       ['课题上报', 'service/jy-addketi-reported'],

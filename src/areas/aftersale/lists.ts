@@ -20,6 +20,8 @@ export const searchBox = (placeholder: string, name = 'fuzzyQuery'): Filter => (
 interface ListOptions extends Options {
   /** What goes with every page beside the filters; after a change of these, `pages.restart`. */
   fields?: () => Row
+  /** Where the first page is asked for otherwise than the rest. */
+  firstPage?: Options
 }
 
 /**
@@ -31,14 +33,14 @@ interface ListOptions extends Options {
 export function useList<T extends Row = Row>(
   action: string,
   filters: Filter[],
-  { fields, ...options }: ListOptions = {},
+  { fields, firstPage, ...options }: ListOptions = {},
 ) {
   const panel = usePanel<Record<string, string>>(Object.fromEntries(filters.map(({ name }) => [name, ''])))
   const pages = usePaging<T>((page) =>
     main.read<T>(
       action,
       { ...page, ...fields?.(), ...panel.asked },
-      { waiting: false, refusal: () => toast('查询失败'), ...options },
+      { waiting: false, refusal: () => toast('查询失败'), ...options, ...(page.pageNumber === 1 && firstPage) },
     ),
   )
   function search() {

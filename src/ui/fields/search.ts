@@ -16,6 +16,7 @@ export interface Search<T extends Row = Row> {
   title: string
   /** Label of the text to type; without it nothing is typed. */
   label?: string
+  placeholder?: string
   columns: Column<T>[]
   /** `typed` is the text of the last 查询, also for further pages. */
   load: (typed: string, page: PageFields) => Promise<Reply<any, any>>

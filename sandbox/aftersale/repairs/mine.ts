@@ -1,0 +1,138 @@
+// The mines lie outside the app: a section of `/sandbox` acts for them.
+import { dayTime } from '@/core/clock'
+import type { Company } from '../../company'
+import { safe, webPage } from '../../main/entry/web-page'
+import { afterSale } from '../cases'
+import { erpCustomers, type RepairRequest, requestStates } from '../records'
+import { bindings } from './bindings'
+import { engineer } from './engineers'
+
+type Fields = Record<string, string | undefined>
+
+const select = (name: string, label: string, choices: [value: unknown, text: string][]) =>
+  `<select name="${name}" aria-label="${label}" required style="max-width:100%">${choices
+    .map(([value, text]) => `<option value="${safe(value)}">${safe(text)}</option>`)
+    .join('')}</select>`
+const input = (name: string, label: string, value: string) =>
+  `<input name="${name}" aria-label="${label}" placeholder="${label}" value="${value}" required>`
+const form = (action: string, title: string, ...controls: string[]) =>
+  `<small>${title}</small><form method="post" action="/sandbox/mine/${action}" style="margin:4px 0 16px">${controls.join('')}<button>${title}</button></form>`
+
+const awaitsArrival = ({ state }: RepairRequest) => state === requestStates.passed
+const awaitsRating = ({ isSceneOfSolve, score }: RepairRequest) => isSceneOfSolve !== '0' && !score
+
+export default (company: Company) => {
+  const { app, section, now } = company
+  const books = () => afterSale(company)
+  const pitOf = (cdeptCode?: string) => erpCustomers.find((one) => one.cdeptCode === cdeptCode)
+
+  /** What a mine can do; each answers its text, or nothing where it cannot be done. */
+  const deeds: Record<string, (fields: Fields) => string | undefined> = {
+    request({ cdeptCode, bracketType, problemDescription, name = '', phone = '', photos }) {
+      const pit = pitOf(cdeptCode)
+      if (!pit || !bracketType || !problemDescription) return
+      const warrantyBillId = books().nextId()
+      books().requests.unshift({
+        warrantyBillId,
+        customerId: pit.customerCode,
+        cdeptCode: pit.cdeptCode,
+        CUSTOMERNAME: pit.customerName,
+        areaName: pit.areaName,
+        bracketType,
+        problemDescription,
+        attachmentInformation: photos === '1' ? 'sh-oil.jpg,sh-passage.jpg' : undefined,
+        ADDUSERNAME: name,
+        ADDUSERTEL: phone,
+        addTime: dayTime(now()),
+        state: requestStates.filed,
+        responseCompany: 'QX',
+        isSceneOfSolve: '0',
+      })
+      return `报修单 ${warrantyBillId} 已提交，等待 10010 审核`
+    },
+    arrival({ code }) {
+      const request = books().request(code)
+      if (!request || !awaitsArrival(request)) return
+      Object.assign(request, { state: requestStates.arrived, attendanceTime: dayTime(now()) })
+      return `报修单 ${code} 的工程师已到矿`
+    },
+    rating({ warrantyBillId, score = '', evaluationContent }) {
+      const request = books().request(warrantyBillId)
+      if (!request || !awaitsRating(request) || !/^[1-5]$/.test(score)) return
+      Object.assign(request, { score: Number(score), evaluationContent, evaluationTime: dayTime(now()) })
+      return `报修单 ${warrantyBillId} 已评价`
+    },
+    binding({ cdeptCode, name, job = '', deptName = '', phone = '' }) {
+      const pit = pitOf(cdeptCode)
+      if (!pit || !name) return
+      const { customerName: CUSTOMERNAME, areaName } = pit
+      const asked = { id: books().nextId(), createTime: dayTime(now()) }
+      bindings(company).unshift({ ...asked, name, job, deptName, phone, CUSTOMERNAME, areaName, state: 0 })
+      return `${name}的绑定申请已提交，等待 10010 审核`
+    },
+  }
+  for (const [name, deed] of Object.entries(deeds))
+    app.post(`/sandbox/mine/${name}`, async (c) => {
+      const done = deed(Object.fromEntries(new URLSearchParams(await c.req.text())))
+      const text = done ?? '没有办成：内容不全，或者该报修单不在这一步'
+      return webPage('煤矿', `<section><p>${safe(text)}</p><a href="/sandbox#mine">返回试用公司</a></section>`)
+    })
+
+  section('煤矿（售后服务）', () => {
+    const pits = select(
+      'cdeptCode',
+      '煤矿',
+      erpCustomers.map(({ customerCode: customerId, cdeptCode, customerName }) => [
+        cdeptCode,
+        books().customerOf({ customerId, cdeptCode }) ? customerName : `${customerName}（没有客户记录）`,
+      ]),
+    )
+    const requests = (name: string, waits: (request: RepairRequest) => boolean) =>
+      select(
+        name,
+        '报修单',
+        books()
+          .requests.filter(waits)
+          .map(({ warrantyBillId: id, CUSTOMERNAME, bracketType, afterSalePersonId }) => [
+            id,
+            `${id} ${CUSTOMERNAME} ${bracketType} ${engineer(afterSalePersonId)?.userName}`,
+          ]),
+      )
+    const person = (name: string) => input('name', '姓名', name) + input('phone', '电话', '13912340001')
+    const forms = [
+      form(
+        'request',
+        '报修',
+        pits,
+        input('bracketType', '支架型号', 'ZY12000/28/63D'),
+        input('problemDescription', '问题描述', '56号支架立柱漏液'),
+        person('张永胜'),
+        select('photos', '照片', [
+          [1, '附两张照片'],
+          [0, '不附照片'],
+        ]),
+      ),
+      form('arrival', '确认到矿', requests('code', awaitsArrival)),
+      form(
+        'rating',
+        '评价',
+        requests('warrantyBillId', awaitsRating),
+        select(
+          'score',
+          '评分',
+          [5, 4, 3, 2, 1].map((score) => [score, `${score}星`]),
+        ),
+        input('evaluationContent', '评价内容', '到矿及时，处理到位'),
+      ),
+      form(
+        'binding',
+        '申请绑定',
+        pits,
+        person('刘宝山'),
+        input('job', '职务', '技术员'),
+        input('deptName', '部门', '机电科'),
+      ),
+    ]
+    return `<div id="mine">${forms.join('')}</div>`
+  })
+}

@@ -1,0 +1,29 @@
+import { reactive, ref } from 'vue'
+import type { Row } from '@/core/backends'
+import { fire, useWindow } from '@/phone/windows'
+import { searchBox, useList } from '../lists'
+
+/** An auditor's list with its two tabs; `waiting` is the `state` that asks for what he has still to decide. */
+export function useAuditList(action: string, placeholder: string, waiting: number, fields: Row = {}) {
+  const { on, beforeBack } = useWindow()
+  const state = ref(waiting)
+  const list = useList(action, [searchBox(placeholder)], {
+    method: 'POST',
+    fields: () => ({ state: state.value, ...fields }),
+  })
+  on('refreshEvent', list.pages.refresh)
+  beforeBack(() => fire('tab-webview-service', 'restNoApproveNumEvent'))
+
+  const tabBar = reactive({
+    tabs: [
+      { text: '待审核', value: waiting },
+      { text: '已审核', value: -1 },
+    ],
+    modelValue: state,
+    'onUpdate:modelValue'(value: number) {
+      state.value = value
+      void list.pages.restart()
+    },
+  })
+  return { list, tabBar, showsWaiting: () => state.value === waiting }
+}

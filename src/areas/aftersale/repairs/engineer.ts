@@ -1,0 +1,26 @@
+import { reactive } from 'vue'
+import { toast } from '@/phone/dialogs'
+import { useWindow } from '@/phone/windows'
+import type { Company } from './request'
+import { useOpen } from './windows'
+
+/** The engineer whom an auditor picks, and the phone that he may correct; `EngineerFields` draws both. */
+export function useEngineer(company?: Company) {
+  const open = useOpen()
+  const fields = reactive({ afterSalePersonId: '', afterSalePersonTel: '', afterSalePersonName: '' })
+  useWindow().on('choosePerson', ({ infoid, infoName, infoTel }) =>
+    Object.assign(fields, { afterSalePersonId: infoid, afterSalePersonTel: infoTel, afterSalePersonName: infoName }),
+  )
+  return {
+    fields,
+    pick: () => open('afterSalePersonChoose', { company }),
+    setPhone: (phone: string) => void (fields.afterSalePersonTel = phone),
+    /** Tells what is missing; true when nothing is. */
+    check() {
+      if (!fields.afterSalePersonId) toast('请选择售后工程师')
+      else if (!fields.afterSalePersonTel.trim()) toast('请输入工程师电话')
+      else return true
+    },
+  }
+}
+export type Engineer = ReturnType<typeof useEngineer>
