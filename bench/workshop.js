@@ -31,20 +31,19 @@ export default [
     what: 'chart of 24 work areas with five bars, its code on the phone: reply to chart drawn',
     reach: '450 ms',
     async measure(openPhone) {
+      const { page, logIn, close } = await openPhone()
+      await logIn()
       const times = []
-      for (let i = 0; i < 5; i++) {
-        const { page, logIn, close } = await openPhone()
-        await logIn()
-        // The phone has its copy of the app; the code that draws has not run yet.
-        await page.evaluate(() => navigator.serviceWorker.ready.then(() => {}))
-        await page.evaluate(enlargeCompany)
+      // The first round brings the code to the phone; each later one starts the app anew, so that it has yet to run.
+      for (let round = 0; round < 6; round++) {
+        if (round) await page.reload()
         await page.getByRole('button', { name: '业务', exact: true }).click()
+        await page.evaluate(enlargeCompany)
         await page.getByText('设备统计').click()
-        const drawn = page.evaluate(untilDrawn)
-        await page.getByText('故障统计').click()
-        times.push(await drawn)
-        await close()
+        const [time] = await Promise.all([page.evaluate(untilDrawn), page.getByText('故障统计').click()])
+        if (round) times.push(time)
       }
+      await close()
       return `${times.toSorted((a, b) => a - b)[2].toFixed(0)} ms`
     },
   },

@@ -53,6 +53,8 @@ export function scopeOf({ roleCode, factoryId, workId }: Role = {}) {
 
 /** Pixels that a work unit needs for its bars and its name. */
 export const groupWidth = 64
+/** The axis scrolls out of view, so bars bear their values. More than these would hold the chart up: a tap tells them. */
+const mostLabels = 60
 
 export const bars = ({ measures }: Chart, rows: Row[]): EChartsOption => ({
   animation: false,
@@ -72,8 +74,12 @@ export const bars = ({ measures }: Chart, rows: Row[]): EChartsOption => ({
     barGap: '5%',
     barCategoryGap: '16%',
     barMaxWidth: 36,
-    // The axis scrolls out of view, so the bars tell their values themselves.
-    label: { show: true, position: 'top', distance: 2, fontSize: 10 },
+    label: {
+      show: rows.length * Object.keys(measures).length <= mostLabels,
+      position: 'top',
+      distance: 2,
+      fontSize: 10,
+    },
     data: rows.map((row) => toAmount(row[field])),
   })),
 })
