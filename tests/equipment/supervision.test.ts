@@ -130,7 +130,7 @@ test('open work is narrowed to a work area, urged and opened', long, async () =>
   await button('返回').click()
   await button('计划保养查询').click()
   await firstCard().click()
-  await sees('精度检查')
+  await sees('保养部位：主轴')
 })
 
 test('the ranking goes on beyond ten rows and asks for a month by its first day', long, async () => {
