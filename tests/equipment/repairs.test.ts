@@ -92,7 +92,7 @@ test('a fault is reported, transferred, delayed, completed and counted', long, a
   await startApp({ page: at('count/repair-data'), as: '10014', company })
   await expect
     .poll(() => document.querySelector('.chart-frame [aria-label]')?.ariaLabel, { timeout: 20_000 })
-    .toMatch(new RegExp(`操作事故.*数控工区的数据是\\S*${after.opAccident}.*清扫润滑`))
+    .toMatch(new RegExp(`操作事故[^；]*数控工区的数据是0，${after.opAccident}；`))
 })
 
 test.each([

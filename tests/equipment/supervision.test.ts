@@ -11,7 +11,7 @@ const long = { timeout: 120_000 }
 const at = (path: string) => `service/equipment/${path}`
 const firstCard = () => screen().getByRole('article').first().getByRole('button').first()
 async function choose(label: string, choice: string) {
-  await screen().getByLabelText(label).first().click()
+  await screen().getByRole('combobox', { name: label }).click()
   await page.getByRole('option', { name: choice }).click()
 }
 
