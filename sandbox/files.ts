@@ -34,7 +34,7 @@ export function sampleFile(name: string, text = 'Document') {
 /** A record's attachments by name; those that the company starts with have no content of their own. */
 export type StoredFiles = Map<string, File | undefined>
 
-const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
+export const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 const quoted = (text: string) => `'${escaped(text.replace(/['\\]/g, '\\$&'))}'`
 /** Each with its link and its control to delete it, as the server writes them; `action` answers with `storedFile`. */
 export const attachmentRows = (files: StoredFiles, id: string, action: string) =>

@@ -62,16 +62,8 @@ export const coming: Record<Tab, Cell[]> = {
       ['我的课程', 'count/js-leanTeacher-my'],
       ['讲师评分', 'count/js-leanTeacherDetail'],
     ),
-    ...group('项目与质量', ['manager', 'sales', 'service'])(['项目志信息', 'count/xmz-list']),
   ],
   service: [
-    ...group('客户与项目', ['sales', 'manager'])(
-      ['客户档案录入', 'service/customer-file-entry'],
-      ['客户档案查询', 'service/customer-file-query'],
-      ['排产信息', 'service/pcinfo'],
-      ['到矿/调试日期维护', 'my/dateinput'],
-      ['发票挂账日期维护', 'my/eqmcheck'],
-    ),
     ...group('精益管理')(
       ['课题备案', 'service/jy-addketi'],
       ['课题上报', 'service/jy-addketi-reported'],

@@ -26,6 +26,10 @@ export interface Search<T extends Row = Row> {
   start?: boolean
   /** A row that stands before the server's, such as 全部. */
   first?: T
+  /** What 确定 says before any row is marked; the list then stays. */
+  missing?: string
+  /** The typed text goes once it is answered. */
+  empties?: boolean
 }
 
 /** How a row is taken: by a tap, by a tap and 确定, or several by their ticks and 确定. */

@@ -9,5 +9,10 @@ export function useRows<T = Row>(load: () => Promise<Reply<T>>) {
     const reply = await latest(load())
     if (reply?.ok) rows.value = reply.beans ?? []
   }
-  return { rows, query }
+  /** Another record is meant now: the rows go, and so does an answer that is still on its way. */
+  function clear() {
+    rows.value = undefined
+    void latest(Promise.resolve())
+  }
+  return { rows, query, clear }
 }

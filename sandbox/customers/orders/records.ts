@@ -1,0 +1,111 @@
+import dayjs from 'dayjs'
+import { type Company, perCompany, refuse, type Row } from '../../company'
+import type { StoredFiles } from '../../files'
+import { mines, mineSales, saleTypes } from '../../mines'
+
+export interface Order {
+  id: string
+  owner: { no: string; name: string }
+  entered: dayjs.Dayjs
+  constructionNo: string
+  contractNo: string
+  fields: Row
+  files: StoredFiles
+}
+
+/** How many days after its entry an order reaches each of its dates. */
+const course = {
+  NQ_CONFIRM_DATE: 1,
+  XMDATE1: 2,
+  XMDATE2: 4,
+  DATE_BH: 5,
+  DATE_CRE: 6,
+  HTDATE1: 9,
+  HTDATE2: 10,
+  EFFECT_DATE: 11,
+  DATE_BOM: 14,
+  DATE_PROCESS: 17,
+  DATE_PC: 20,
+  PC_BEGINDATE: 20,
+  DATE_PUT: 24,
+  DATE_ALLIN: 55,
+  DATE_LAST: 62,
+  DATE_BILL: 62,
+  DELIVERY_DATE: 75,
+}
+const dayAfter = ({ entered }: Order, days: number) => entered.add(days, 'day').format('YYYY-MM-DD')
+
+/** The dates that an order has reached by the company's day. */
+export function reached({ now }: Company, order: Order): Partial<Record<keyof typeof course, string>> {
+  const age = dayjs(now()).diff(order.entered, 'day')
+  const passed = Object.entries(course).filter(([, days]) => days <= age)
+  return Object.fromEntries(passed.map(([name, days]) => [name, dayAfter(order, days)]))
+}
+
+/** A range finds the orders that are under way in it: so there are some on the first of a month, too. */
+export const underWay = (order: Order, from = '', until = '') =>
+  dayAfter(order, course.DELIVERY_DATE) >= from && (!until || dayAfter(order, 0) <= until)
+
+export const orderBook = perCompany((company) => {
+  const all: Order[] = []
+  let last = 1000
+  function add(owner: Order['owner'], fields: Row, entered = dayjs(company.now()).startOf('day')) {
+    const id = String(++last)
+    const numbers = { constructionNo: `SG${entered.format('YY')}${id}`, contractNo: `HT${entered.format('YYMM')}${id}` }
+    all.unshift({ id, owner, entered, ...numbers, fields, files: new Map() })
+    return all[0]!
+  }
+
+  const usual = { no: '10001', name: company.person('10001')!.name }
+  function seed(owner: Order['owner'], customerName: string, salesType: string, amount: number, entered: dayjs.Dayjs) {
+    const due = entered.add(course.DELIVERY_DATE, 'day').format('YYYY-MM-DD')
+    const order = add(
+      owner,
+      {
+        customerName,
+        linkMan: '高矿长',
+        phoneNum: '13900002001',
+        salesType,
+        detailType: salesType === '配件' ? '立柱及千斤顶' : '液压支架',
+        orderAmount: amount.toFixed(2),
+        deliveryDate: due,
+        emergency: last % 5 ? '一般' : '紧急',
+        preSales: '否',
+        matchingCondition: '含电液控制系统',
+        reveiver: '供应科 白师傅',
+        reveiverPhone: '13900002002',
+        reveiverAddr: `${customerName}设备库`,
+        reveiverDate: due,
+        unconfirmCause: '',
+        remark: '',
+      },
+      entered,
+    )
+    order.files.set('技术协议.pdf', undefined)
+    return order
+  }
+  // Every contract in force began as an order, most of them entered by one salesperson for all.
+  mineSales(company)
+    .contracts.filter(({ state }) => state > '1')
+    .toReversed()
+    .forEach(({ no, order: number, customer, seller, type, amount, signed }, at) => {
+      const order = seed(at % 5 ? usual : seller, customer.name, saleTypes[type], amount, signed.subtract(9, 'day'))
+      Object.assign(order, { contractNo: no }, number && { constructionNo: number })
+      Object.assign(order.fields, { confirmType: 'Y', confirmDate: `${dayAfter(order, 3)} 00:00:00` })
+    })
+  const today = dayjs(company.now()).startOf('day')
+  for (const [at, age] of [5, 2, 1, 0].entries())
+    seed(usual, mines[at]!.name, '整机', 3_860_000 + at * 475_000, today.subtract(age, 'day'))
+
+  return { all, add }
+})
+
+/** A salesperson sees his own orders, a manager all. */
+export const seenOrders = (company: Company) =>
+  orderBook(company).all.filter(
+    ({ owner }) => owner.no === company.employee() || company.actor()?.roles.includes('manager'),
+  )
+
+/** The refusal for an order that is not there, or not one's own. */
+export const notOwn = (company: Company, order?: Order) =>
+  order?.owner.no !== company.employee() && refuse('订单不存在或不是本人录入')

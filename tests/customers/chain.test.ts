@@ -1,0 +1,158 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { store } from '@/phone/store'
+import { findWindow, fire } from '@/phone/windows'
+import { openCompany } from '../../sandbox/company'
+import { net, screen } from '../app'
+import { ask, button, field, lose, openPage, row, sent, sheet, shows, take, tick, titled, toasted } from '../hands'
+import { follow, pickToday } from './hands'
+
+const long = { timeout: 120_000 }
+const year = String(new Date().getFullYear())
+const cell = (name: string) => screen().getByRole('cell', { name, exact: true })
+
+test('a coal group is entered down to a device, and read by the manager', long, async () => {
+  const company = await openPage({ page: 'service/customer-file-entry' })
+  const group = '金沙梁煤电集团'
+  await button('添加').click()
+  await button('提交').click()
+  await toasted('请选择集团名称')
+  await pickToday(field('成立时间：'))
+  await field('客户名称：').click()
+  await take('选择客户', group)
+  await expect.element(field('成立时间：')).toHaveValue('')
+  await field('单位所在地：').fill('神木市 A&B 路')
+  await button('提交').click()
+  await expect.element(row(group)).toHaveTextContent('神木市 A&B 路')
+  expect(sent('insertCustomerRecord')).toMatchObject([{ customerNo: 'G1006', province: '陕西省', empNo: '10001' }])
+
+  await follow(group, '生产情况')
+  await button('添加').click()
+  await pickToday(field('年份：'))
+  await field('产量：').fill('1800')
+  await button('提交').click()
+  await expect.element(row(year)).toHaveTextContent('1800')
+  await button('添加').click()
+  await expect.element(field('产量：')).toHaveValue('')
+  await pickToday(field('年份：'))
+  await button('提交').click()
+  await toasted('该年份的生产情况已存在')
+  await sheet('添加生产情况').getByRole('button', { name: '关闭' }).click()
+  await button('返回').click()
+
+  await follow(group, '所辖煤矿')
+  await button('添加').click()
+  await field('煤矿名称：').click()
+  await take('选择煤矿', '榆林东煤矿')
+  await screen().getByRole('radiogroup', { name: '是否存在火' }).getByRole('radio', { name: '否' }).click()
+  await field('服务年限：').fill('45')
+  await button('提交').click()
+  await tick('榆林东煤矿')
+  await button('编辑').click()
+  await expect.element(field('服务年限：')).toHaveValue('45')
+  await field('服务年限：').fill('46')
+  await button('提交').click()
+  await titled(`${group}所辖煤矿`)
+  expect(sent('updateCustomerRecordSub')).toMatchObject([{ shui: '1', huo: '0', fwnx: '46' }])
+  expect(sent('updateCustomerRecordSub')[0]).not.toHaveProperty('coalName')
+
+  await follow('榆林东煤矿', '查看工作面')
+  await button('添加').click()
+  await field('名称：').fill('3105面')
+  await button('提交').click()
+  await follow('3105面', '查看设备')
+  await button('删除').click()
+  await toasted('请选择信息')
+  await button('添加').click()
+  await field('设备名称：').fill('掩护式支架')
+  await button('提交').click()
+  await tick('掩护式支架')
+  await button('编辑').click()
+  await field('累计过煤量：').fill('920')
+  await button('提交').click()
+  await expect.element(row('掩护式支架')).toHaveTextContent('920')
+
+  await openPage({ page: 'service/customer-file-query', as: '10003', company })
+  await cell(group).click()
+  await titled(`${group}...`)
+  await expect.element(row(year)).toHaveTextContent('1800')
+  await cell('榆林东煤矿').click()
+  await shows('榆林东煤矿简况')
+  await expect.element(screen().getByRole('definition').filter({ hasText: '46' })).toBeVisible()
+  await cell('3105面').click()
+  await expect.element(row('掩护式支架')).toHaveTextContent('920')
+})
+
+test('the view edits a year on a page; a face whose devices do not load shows none', long, async () => {
+  await openPage({ page: 'service/customer-file-query' })
+  await cell('北塬能源集团').click()
+  const last = screen()
+    .getByRole('row')
+    .filter({ has: page.getByRole('cell', { name: String(+year - 1), exact: true }) })
+  await last.getByRole('checkbox').click()
+  await button('编辑').click()
+  await expect.element(field('年份：')).toHaveValue(String(+year - 1))
+  await field('产量：').fill('7777')
+  await button('提交').click()
+  await expect.element(last).toHaveTextContent('7777')
+
+  await cell('榆林东煤矿').click()
+  const faces = screen().getByRole('cell', { name: '综采面' })
+  await faces.first().click()
+  await shows('采煤机')
+  net.answer = lose('customerRecordSubwfDe')
+  await faces.nth(1).click()
+  await shows('内容没有加载成功')
+  await expect.element(row('采煤机')).not.toBeInTheDocument()
+})
+
+test('a search for a face holds once: the next load lists all again', long, async () => {
+  await openPage({ page: 'service/customer-file-entry' })
+  await follow('北塬能源集团', '所辖煤矿')
+  await follow('榆林东煤矿', '查看工作面')
+  await titled('榆林东煤矿工作面')
+  await screen().getByRole('button', { name: '筛选' }).click()
+  await field('名称：').fill('没有的')
+  await button('查询').click()
+  await shows('暂无数据')
+  fire('coal-workFace', 'restInfoDateEvent')
+  await shows('综采面')
+  await expect.element(screen().getByText('没有的')).not.toBeInTheDocument()
+})
+
+test('the older pick page leaves its mine in the store, where the form finds it', long, async () => {
+  const company = await openPage({ page: 'service/customer-info-sub' })
+  await field('煤矿名称：').fill('双河')
+  await button('查询').click()
+  await cell('双河煤矿').click()
+  await expect.element(field('煤矿名称：')).toHaveValue('')
+  await button('确定').click()
+  await titled('添加客户信息')
+  const left = { coalName: store.get('coalName')!, customerNo: store.get('customerNo')! }
+  expect(left).toEqual({ coalName: '双河煤矿', customerNo: 'C2002' })
+
+  await openPage({ page: 'service/add-customer-sub', company })
+  for (const [key, value] of Object.entries(left)) store.set(key, value)
+  fire(findWindow('service/add-customer-sub'), 'restInfoDateEvent')
+  await expect.element(field('煤矿名称：')).toHaveValue('双河煤矿')
+  expect(store.get('coalName')).toBe('')
+})
+
+test('the company guards the file', async () => {
+  const company = await openCompany()
+  const own = (await ask(company, '10001', 'customerRecord/getAll', { empNo: '10001' })).beans
+  expect((await ask(company, '10003', 'customerRecord/getAll')).beans.length).toBeGreaterThan(own.length)
+  const [{ id, customerNo }] = own
+  for (const [as, action, fields, text] of [
+    ['10001', 'customerRecord/insertCustomerRecord', { customerNo }, '已有档案'],
+    ['10001', 'customerRecord/deleteCustomerRecord', { ids: id }, '请先删除明细'],
+    ['10003', 'customerRecord/updateCustomerRecord', { id, address: 'x' }, '本人'],
+    ['10003', 'customerRecordOutput/insertCustomerRecordOutput', { reCodeId: id, year }, '本人'],
+  ] as const)
+    expect((await ask(company, as, action, fields)).returnMessage).toContain(text)
+
+  const years = async () => (await ask(company, '10001', 'customerRecordOutput/getAll', { reCodeId: id })).beans
+  const [first, second, third] = await years()
+  await ask(company, '10001', 'customerRecordOutput/deleteCustomerRecordOutput', { ids: `${first.id},${third.id}` })
+  expect(await years()).toEqual([second])
+})

@@ -1,0 +1,22 @@
+import { expect } from 'vitest'
+import type { Locator } from 'vitest/browser'
+import { screen } from '../app'
+import { button, row } from '../hands'
+
+/** Takes the date that a field's wheels open with. */
+export async function pickToday(field: Locator) {
+  await field.click()
+  await button('确认').click()
+  await expect.element(button('确认')).not.toBeInTheDocument()
+}
+
+/** Scrolls a table to its far end, whose columns are only drawn when they are near. */
+export const scrollRight = () => screen().getByRole('group', { name: '表格' }).element().scrollTo(9999, 0)
+
+/** Taps a link in the last column of a row. */
+export async function follow(text: string, link: string) {
+  const target = row(text).getByRole('button', { name: link })
+  await expect.poll(() => (scrollRight(), target.query()), { timeout: 30_000 }).not.toBeNull()
+  await target.click()
+  await expect.element(target).not.toBeInTheDocument()
+}

@@ -1,0 +1,98 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { net, screen } from '../app'
+import { agree, ask, attach, button, field, openPage, row, sent, shows, tick, titled, toasted } from '../hands'
+import { pickToday, scrollRight } from './hands'
+
+const long = { timeout: 120_000 }
+
+test('an order is entered, confirmed, locked by its first check, and turns green', long, async () => {
+  const now = '2026-06-10 09:00'
+  const company = await openPage({ page: 'service/pcinfo', now })
+  const name = '松树湾煤矿'
+  await button('添加').click()
+  await field('客户名称：').fill(name)
+  await field('下单类型：').click()
+  await page.getByRole('option', { name: '大修' }).click()
+  await attach('协议.pdf')
+  await attach('草图.pdf')
+  let uploads = 0
+  net.answer = ({ url }) =>
+    url.includes('doUpload') && ++uploads === 1 ? new Response('', { status: 500 }) : undefined
+  await button('提交').click()
+  await shows('未上传')
+  await button('提交').click()
+  await expect.element(row(name)).toHaveTextContent('未审批')
+  expect(sent('insertkrVxYyxmzPcinfo')).toMatchObject([{ pcCreateman: '10001', salesType: '大修' }])
+
+  await tick(name)
+  await button('编辑').click()
+  await expect.element(field('下单类型：')).toHaveValue('大修')
+  await button('删除').last().click()
+  await agree('确定删除该附件吗？')
+  await expect.element(button('草图.pdf')).not.toBeInTheDocument()
+  await field('订单金额：').fill('520000')
+  await button('提交').click()
+  await expect.element(row(name)).toHaveTextContent('520000')
+
+  await tick(name)
+  await button('客户确认').click()
+  await pickToday(field('确认日期：'))
+  await screen().getByRole('radio', { name: '是' }).click()
+  await button('提交').click()
+  await toasted('修改成功')
+  await expect.element(row(name)).toHaveTextContent('是')
+  const { id, ...confirmation } = sent('updateConfirmType')[0]!
+  expect(confirmation).toMatchObject({ confirmType: 'Y', confirmDate: '2026-06-10' })
+  // The next order does not inherit the choice.
+  await screen().getByRole('checkbox', { name: '选择第2行' }).click()
+  await button('客户确认').click()
+  await expect.element(screen().getByRole('radio', { name: '否' })).toBeChecked()
+
+  company.setClock(new Date('2026-06-11 09:00'))
+  await openPage({ page: 'service/pcinfo', company, now })
+  await tick(name)
+  await button('删除').click()
+  await toasted('该订单已进入审核')
+  await button('编辑').click()
+  await shows('协议.pdf')
+  for (const gone of [field('客户名称：'), button('删除'), button('上传附件')]) expect(gone.query()).toBeNull()
+  await button('提交').click()
+  await titled('排产信息')
+  expect(sent('updatekrVxYyxmzPcinfo')[0]).not.toHaveProperty('salesType')
+  expect((await ask(company, '10001', 'pcinfo/updatekrVxYyxmzPcinfo', { id: id!, remark: 'x' })).returnCode).toBe(1)
+  await openPage({ page: 'service/pcinfo-view', params: { cid: id }, company, now })
+  await shows('大修')
+  await shows('订单信息已核对')
+
+  async function openLog() {
+    await openPage({ page: 'count/xmz-list', as: '10003', company, now })
+    await field('客户名称：').fill(name)
+    await button('查询').click()
+  }
+  await openLog()
+  const milestone = (label: string) => expect.element(screen().getByRole('img', { name: label })).toBeInTheDocument()
+  await milestone('内勤已完成')
+  await milestone('技术未完成')
+  company.setClock(new Date('2026-09-01 09:00'))
+  await openLog()
+  await milestone('技术已完成')
+  await screen().getByRole('checkbox').click()
+  scrollRight()
+  await milestone('收货已完成')
+  await button('查看').click()
+  await shows('陈建国')
+  await button('下单进度信息').click()
+  await shows('同意排产')
+})
+
+test('on the first of February the lists have more than a page, and the log ends in March', long, async () => {
+  const company = await openPage({ page: 'service/pcinfo', now: '2026-02-01 08:00' })
+  const second = { startDate: '2026-02-01', endDate: '2026-02-02', pageNumber: '2' }
+  expect(sent('getList')[0]).toMatchObject({ ...second, pageNumber: '1' })
+  for (const action of ['pcinfo/getList', 'pcinfo/getXmzInfoList'])
+    expect((await ask(company, '10001', action, second)).beans).not.toEqual([])
+  await openPage({ page: 'count/xmz-list', now: '2026-02-01 08:00' })
+  await expect.element(field('结束日期：')).toHaveValue('2026-03-02')
+  expect(sent('getXmzInfoList')).toEqual([])
+})
