@@ -20,12 +20,12 @@ async function openForm() {
   const closed = vi.fn()
   async function submit() {
     const done = await attachments.sendAfter(async () => {
-      const reply = await main.change('pcinfo/insert')
+      const reply = await main.change('trial/insert')
       return reply.ok && { pcInfoId: reply.bean?.pcInfoId }
     })
     if (done) closed()
   }
-  const attachments = useAttachments('pcinfo/doUpload')
+  const attachments = useAttachments('trial/doUpload')
   const company = await startApp({
     page: () =>
       h(Page, { title: '排产信息' }, () => [
@@ -35,8 +35,8 @@ async function openForm() {
   })
   const records: string[] = []
   const stored: string[] = []
-  company.main('pcinfo/insert', () => ({ bean: { pcInfoId: records.push('record') } }))
-  company.main('pcinfo/doUpload', ({ pcInfoId }, { files }) => {
+  company.main('trial/insert', () => ({ bean: { pcInfoId: records.push('record') } }))
+  company.main('trial/doUpload', ({ pcInfoId }, { files }) => {
     if (files[0]!.name.endsWith('.exe')) return refuse('文件类型不允许')
     stored.push(`${pcInfoId} ${files[0]!.name}`)
     return new Response('')
