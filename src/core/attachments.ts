@@ -18,6 +18,28 @@ export function downFile(address: string, { approval = false } = {}) {
   return downloadFile(new URL(from, settings.url).href, name)
 }
 
+/**
+ * Sends photos after their record in one request, as the parts "0", "1", … True when they have arrived; otherwise
+ * `failure` has been told, and the same call can be made again.
+ */
+export async function sendPhotos(action: string, photos: { file: File }[], fields: Fields, failure: string) {
+  const parts = Object.fromEntries(photos.map(({ file }, at) => [at, file]))
+  const reply = await main.change(
+    action,
+    { ...parts, ...fields },
+    {
+      body: 'multipart',
+      timeout: false,
+      waiting: photos.length ? '正在上传照片' : true,
+      reply: 'any',
+      success: notRefused,
+      failure,
+      refusal: () => toast(failure),
+    },
+  )
+  return reply.ok
+}
+
 export interface Attachment {
   file: File
   state: 'waiting' | 'sending' | 'failed'

@@ -1,4 +1,13 @@
-import { ActionSheet, closeDialog, closeToast, showConfirmDialog, showDialog, showImagePreview, showToast } from 'vant'
+import {
+  ActionSheet,
+  closeDialog,
+  closeToast,
+  ImagePreview,
+  showConfirmDialog,
+  showDialog,
+  showImagePreview,
+  showToast,
+} from 'vant'
 import 'vant/es/action-sheet/style/index.mjs'
 import 'vant/es/dialog/style/index.mjs'
 import 'vant/es/image-preview/style/index.mjs'
@@ -128,8 +137,41 @@ export function actionSheet(choices: string[], title: string, cancelText: string
 }
 
 let closePreview = () => {}
-export function preview(images: string[], startPosition: number) {
+export function preview(images: string[], startPosition: number, save?: (picture: string) => unknown) {
+  if (save) return previewToSave(images, startPosition, save)
   const shown = showImagePreview({ images, startPosition, closeable: true, onClose: () => end() })
   closePreview = () => shown?.close()
   const end = dismissible(closePreview)
+}
+
+/** Vant's own call has no room for a button. */
+function previewToSave(images: string[], startPosition: number, save: (picture: string) => unknown) {
+  const show = ref(false)
+  let at = startPosition
+  const host = document.body.appendChild(document.createElement('div'))
+  const app = createApp(() =>
+    h(
+      ImagePreview,
+      {
+        show: show.value,
+        images,
+        startPosition,
+        closeable: true,
+        'onUpdate:show': (value: boolean) => (show.value = value),
+        onChange: (index: number) => (at = index),
+        onClose: () => end(),
+        onClosed: () => {
+          app.unmount()
+          host.remove()
+        },
+      },
+      {
+        cover: () => h('button', { class: 'plain-button preview-save', onClick: () => save(images[at]!) }, '保存图片'),
+      },
+    ),
+  )
+  app.mount(host)
+  closePreview = () => void (show.value = false)
+  const end = dismissible(closePreview)
+  show.value = true
 }

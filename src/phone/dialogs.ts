@@ -89,6 +89,6 @@ export const prompt = (
 export const actionSheet = (choices: string[], { title = '', cancel = '取消' } = {}): Promise<number> =>
   question([title, choices], -1, (c) => c.actionSheet(choices, title, cancel))
 
-/** Shows pictures full-screen, with swipe and zoom. */
-export const previewPictures = (pictures: string[], start = 0) =>
-  void (silenced() || controls().then((c) => c.preview(pictures, start)))
+/** Shows pictures full-screen, with swipe and zoom; with `save` a button hands it the one on show. */
+export const previewPictures = (pictures: string[], start = 0, save?: (picture: string) => unknown) =>
+  void (silenced() || controls().then((c) => c.preview(pictures, start, save)))

@@ -1,4 +1,4 @@
-import { alert } from './dialogs'
+import { alert, toast } from './dialogs'
 import { forWindow } from './owner'
 import { startWaiting } from './waiting'
 
@@ -75,5 +75,16 @@ export async function downloadFile(
     return false
   } finally {
     wait.end()
+  }
+}
+
+/** Saves a picture on the phone, and says whether that worked. */
+export async function savePicture(address: string) {
+  try {
+    const { data, given } = await forWindow(false, (calledOff) => fetchFile(address, calledOff))
+    saveFile(data, given || nameIn(address))
+    toast('保存成功')
+  } catch {
+    toast('保存失败')
   }
 }

@@ -1,15 +1,6 @@
-/** How a photo is drawn before it is sent. */
-export interface Shape {
-  /** To this width; a smaller picture is enlarged. */
-  width?: number
-  /** So that the longer side fits; a smaller picture stays. */
-  longest?: number
-  /** 0 to 1. */
-  quality?: number
-  /** A text in the picture, such as the time of the photo. */
-  stamp?: string
-  type?: 'image/jpeg' | 'image/png'
-}
+import { type Shape, sizeOf } from './picture-shape'
+
+export type { Shape }
 
 export interface Photo {
   /** The picture as a data address: what a page shows, and what `photoText` sends. */
@@ -30,15 +21,29 @@ async function load(file: Blob) {
   }
 }
 
-/** No phone draws more than this. */
-const largest = 4096
+/** The photo upright and in its size, made by a worker; nothing where the phone cannot, or takes too long over it. */
+function scaleApart(file: Blob, { width, longest }: Shape) {
+  // A small picture is drawn before a worker has started.
+  if (file.size < 50_000 || !('OffscreenCanvas' in window)) return
+  return new Promise<ImageBitmap | undefined>((resolve) => {
+    const worker = new Worker(new URL('./picture-worker.ts', import.meta.url), { type: 'module' })
+    const patience = setTimeout(end, 5000)
+    function end(scaled?: ImageBitmap) {
+      clearTimeout(patience)
+      worker.terminate()
+      resolve(scaled)
+    }
+    worker.onmessage = ({ data }) => end(data)
+    worker.onerror = () => end()
+    worker.postMessage({ file, shape: { width, longest } })
+  }).catch(() => undefined)
+}
 
-function draw(image: HTMLImageElement, { width, longest = largest, quality = 1, stamp, type = 'image/jpeg' }: Shape) {
-  const { naturalWidth, naturalHeight } = image
-  const scale = width ? width / naturalWidth : Math.min(1, longest / Math.max(naturalWidth, naturalHeight))
-  const canvas = document.createElement('canvas')
-  canvas.width = Math.max(1, Math.round(naturalWidth * scale))
-  canvas.height = Math.max(1, Math.round(naturalHeight * scale))
+async function draw(file: Blob, shape: Shape) {
+  const { quality = 1, stamp, type = 'image/jpeg' } = shape
+  const image = (await scaleApart(file, shape)) ?? (await load(file))
+  const [width, height] = sizeOf(image, shape)
+  const canvas = Object.assign(document.createElement('canvas'), { width, height })
   const pen = canvas.getContext('2d')!
   // JPEG knows no transparency: it would turn black.
   pen.fillStyle = '#fff'
@@ -66,9 +71,8 @@ const dataAddress = (blob: Blob) =>
 
 /** Reads a photo upright and draws it as `shape` says; 'original' keeps the file as the camera made it. */
 export async function readPhoto(file: File, shape: Shape | 'original'): Promise<Photo> {
-  const image = await load(file)
-  if (shape === 'original') return { picture: await dataAddress(await draw(image, { width: 480 })), file }
-  const drawn = await draw(image, shape)
+  if (shape === 'original') return { picture: await dataAddress(await draw(file, { width: 480 })), file }
+  const drawn = await draw(file, shape)
   const name = file.name.replace(/\.\w+$/, '') + (drawn.type === 'image/png' ? '.png' : '.jpg')
   return { picture: await dataAddress(drawn), file: new File([drawn], name, { type: drawn.type }) }
 }

@@ -21,9 +21,9 @@ test.each([
   expect(drawn.file.name).toBe('red.jpg')
 })
 
-test('a photo taken upright stays upright', async () => {
-  const drawn = await readPhoto(await photo('red', 200, 100, { turned: true }), { width: 480 })
-  expect(await size(drawn.picture)).toEqual([480, 960])
+test.each([200, 4000])('a photo of %i px taken upright stays upright', async (width) => {
+  const drawn = await readPhoto(await photo('red', width, width * 0.75, { turned: true }), { width: 480 })
+  expect(await size(drawn.picture)).toEqual([480, 640])
 })
 
 test('stored photos come back as they were sent, also behind a closing comma', async () => {

@@ -1,6 +1,37 @@
 import { page, type Pages } from '@/phone/windows'
 
+const form = () => import('./ReportForm.vue')
+const view = () => import('./ReportView.vue')
+const audits = () => import('./AuditList.vue')
+
 export default {
+  'service/aftersale/exceptionInfo-list': () => import('./ReportList.vue'),
+  'service/aftersale/add-exceptionInfo': form,
+  'service/aftersale/edit-exceptionInfo': page(form, { stored: true }),
+  'service/aftersale/detail-exceptionInfo': page(view, { title: '查看反馈单信息' }),
+
+  'service/aftersale/auditExceptionList-manager': page(audits, { manager: true }),
+  'service/aftersale/detail-exceptionAudit-manage': page(view, {
+    title: '异常反馈审核',
+    audit: { pass: 'N', reject: 'U' },
+  }),
+  'service/aftersale/auditExceptionList': audits,
+  'service/aftersale/detail-exceptionAudit': page(view, {
+    title: '异常反馈审批详情页',
+    audit: { pass: 'Y', reject: 'F', last: true },
+  }),
+
+  'service/aftersale/add-backFactory': () => import('./ReturnForm.vue'),
+  'service/aftersale/backFactory-list': () => import('./ShippingList.vue'),
+  'service/aftersale/add-backtrans': () => import('./ShippingForm.vue'),
+  'service/aftersale/detail-backFactory': page(view, { title: '返厂发运信息', short: true }),
+
+  'service/aftersale/oldFeedbackTableVindicate-list': () => import('./FeedbackList.vue'),
+  'service/aftersale/detail-feedbackTableVindicate': () => import('./FeedbackDetail.vue'),
+  'service/aftersale/edit-feedbackTableVindicate': () => import('./FeedbackForm.vue'),
+  'service/aftersale/searchfeedbackTableVindicate': () => import('./OldOrderList.vue'),
+  'count/shzlwtwh-list': () => import('./QualityList.vue'),
+  'count/shzlwtwh-detail': () => import('./QualityForm.vue'),
   'service/aftersale/questionTypeStatistics': page(() => import('../CountsPage.vue'), {
     title: '问题类型统计',
     action: '/app/ExceptionInfo/getQuestionTypeStatistics',

@@ -1,0 +1,102 @@
+import { reactive, ref, watch } from 'vue'
+import { main, newest, notRefused, type Row } from '@/core/backends'
+import { session } from '@/core/session'
+import { same, toText } from '@/core/values'
+import { useChoices } from '@/ui/fields/choices'
+import type { Values } from '@/ui/fields/form'
+import { siteNames, siteValues } from '../site'
+import { draft, draftNames } from './draft'
+import type { Item } from './report'
+
+/** What only a new report has: the choice of its repair request, the mine that follows from it, and the draft. */
+export function useNewReport(values: Values, first: Item, wId: unknown) {
+  let keeping = true
+  /** What the page itself puts into the fields is no part of the draft. */
+  function put(more: Values) {
+    const before = keeping
+    keeping = false
+    Object.assign(values, more)
+    keeping = before
+  }
+  for (const name of draftNames) {
+    const holder: Row = name in first ? first : values
+    if (name !== 'warrantyBillId') holder[name] = draft.get(name) || holder[name]
+    watch(
+      () => holder[name],
+      (value) => keeping && draft.set(name, value),
+      { flush: 'sync' },
+    )
+  }
+  for (const name of siteNames)
+    watch(
+      () => values[name]!,
+      (value) => keeping && draft.setSite(values.warrantyBillId!, name, value),
+      { flush: 'sync' },
+    )
+  put(draft.site(''))
+
+  let offered: Row[] = []
+  const offer = (id: unknown) => offered.find((one) => same(one.warrantyBillId, id))
+  async function askRequests() {
+    const reply = await main.read(
+      'app/warrantyBill/getUnFeedBackOfAll',
+      { afterSalePersonId: session.userId },
+      { bare: true, waiting: false, failure: false, success: notRefused },
+    )
+    offered = (reply.beans ?? []).filter((one) => one.bracketType)
+    return { ...reply, beans: offered }
+  }
+  /** Where two mines have the same support, the model alone would leave the choice to luck. */
+  const nameOf = (row: Row) =>
+    offered.some((other) => other !== row && other.bracketType === row.bracketType)
+      ? `${row.bracketType}（${row.CUSTOMERNAME ?? row.warrantyBillId}）`
+      : row.bracketType
+  const requests = useChoices(askRequests, 'warrantyBillId', nameOf)
+  watch(
+    () => requests.rows,
+    () => (values.warrantyBillId ||= toText(offer(wId || draft.get('warrantyBillId'))?.warrantyBillId)),
+  )
+
+  const latest = newest()
+  const customerLost = ref(false)
+  function showCustomer(customer: Row = {}) {
+    const request = offer(values.warrantyBillId)
+    put({
+      customerId: toText(customer.cid),
+      areaName: toText(customer.areaName),
+      areaCode: toText(customer.areaCode),
+      customerName: toText(customer.CDEPT_NAME),
+      customerNo: toText(request?.customerId),
+      cdeptCode: toText(request?.cdeptCode),
+      ...siteValues(customer),
+      ...draft.site(values.warrantyBillId!),
+    })
+  }
+  async function askCustomer() {
+    const { warrantyBillId, customerNo, cdeptCode } = values
+    customerLost.value = false
+    if (!customerNo) return
+    const options = { bare: true, waiting: false, failure: false } as const
+    const reply = await latest(main.read('app/customer/getAll', { customerNo, cdeptCode }, options))
+    if (!reply || warrantyBillId !== values.warrantyBillId) return
+    if (reply.ok) showCustomer(reply.beans?.[0])
+    else customerLost.value = true
+  }
+  watch(
+    () => values.warrantyBillId!,
+    (request) => {
+      draft.adoptSite(request)
+      // The mine on show goes at once, however long the next one takes.
+      showCustomer()
+      void askCustomer()
+    },
+    { flush: 'sync' },
+  )
+
+  /** The server has the report: from now on it is changed there. */
+  function endDraft() {
+    keeping = false
+    draft.clear()
+  }
+  return reactive({ requests, customerLost, askCustomer, put, endDraft })
+}

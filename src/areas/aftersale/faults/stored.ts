@@ -1,0 +1,41 @@
+import { computed } from 'vue'
+import { type Fields, main, notRefused, type Row } from '@/core/backends'
+import { same, toText } from '@/core/values'
+import { useRecord } from '@/ui/records/record'
+
+/** The parts of a report are asked for side by side, and each shows itself when it did not come. */
+const part = { method: 'POST', bare: true, waiting: false } as const
+const rows = ({ beans }: { beans?: Row[] }) => beans ?? []
+
+/** A saved report, the mine customer as he stood then, and the support model that names its repair request. */
+export function useReport(eid: unknown, timeout?: number) {
+  const report = useRecord(() => main.read('app/ExceptionInfo/getById', { eid }, { ...part, timeout }))
+  const snapshot = useRecord(
+    () => main.read('app/CustomerHistory/getAll', { eid }, part),
+    ({ beans }): Row => ({ ...beans?.[0], customerName: beans?.[0]?.CUSTOMER_NAME }),
+  )
+  const silent = { bare: true, waiting: false, failure: false, refusal: false, success: notRefused } as const
+  const requests = useRecord(() => main.read('app/warrantyBill/getAll', {}, silent), rows)
+  const bracketType = computed(() =>
+    toText(requests.record?.find((one) => same(one.warrantyBillId, report.record?.warrantyBillId))?.bracketType),
+  )
+  return { report, snapshot, bracketType }
+}
+
+/** The photos of a report; `key` names it, as soon as it can. */
+export const usePhotos = (key: () => Fields | undefined) =>
+  useRecord(
+    () =>
+      key() &&
+      main.read('app/ExceptionInfo/queryAttachment', key(), {
+        ...part,
+        timeout: 30_000,
+        failure: false,
+        refusal: false,
+        success: notRefused,
+      }),
+    rows,
+  )
+
+export const useReturnRows = (eId: unknown) =>
+  useRecord(() => main.read('app/factoryReset/getBackFactoryTimeByEId', { eId }, part), rows)

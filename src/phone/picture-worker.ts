@@ -1,0 +1,17 @@
+// Scales a photo down apart from the screen, which would stand still for as long as 12 megapixels take.
+import { type Shape, sizeOf } from './picture-shape'
+
+addEventListener('message', async ({ data: { file, shape } }: MessageEvent<{ file: Blob; shape: Shape }>) => {
+  try {
+    const whole = await createImageBitmap(file, { imageOrientation: 'from-image' })
+    const canvas = new OffscreenCanvas(...sizeOf(whole, shape))
+    const pen = canvas.getContext('2d')!
+    pen.imageSmoothingQuality = 'high'
+    pen.drawImage(whole, 0, 0, canvas.width, canvas.height)
+    whole.close()
+    const scaled = canvas.transferToImageBitmap()
+    postMessage(scaled, { transfer: [scaled] })
+  } catch {
+    postMessage(undefined)
+  }
+})

@@ -1,0 +1,262 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { closeWindows, openWindow } from '@/phone/windows'
+import { afterSale } from '../../sandbox/aftersale/cases'
+import type { Company } from '../../sandbox/company'
+import { net, nextFiles, screen, signIn, startApp } from '../app'
+import { photo } from '../camera'
+import { call } from './company'
+
+const at = (name: string) => `service/aftersale/${name}`
+const button = (name: string) => screen().getByRole('button', { name, exact: true })
+const field = (label: string) => screen().getByLabelText(label, { exact: false }).and(page.getByRole('textbox'))
+const picked = (name: string) => screen().getByRole('combobox', { name })
+const said = (text: string) => expect.element(page.getByText(text).first()).toBeVisible()
+const answer = (name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true }).last().click()
+const titled = (title: string) => expect.element(screen().getByRole('heading', { level: 1 })).toHaveTextContent(title)
+const first = () => screen().getByRole('article').first()
+const lose = (action: string) => (net.answer = ({ url }) => (url.includes(action) ? Response.error() : undefined))
+const waiting = async (company: Company, as: string) =>
+  (await call(company, as, 'app/information/getPushCount')).bean.excepAuditBillCount
+/** The engineer's request at this mine that waits for its report. */
+const requestAt = (company: Company, mine: string) =>
+  afterSale(company).requests.find((one) => one.state === 4 && one.CUSTOMERNAME === mine)!.warrantyBillId
+
+async function choose(label: string, choice: string) {
+  await picked(label).last().click()
+  if (label === '问题等级') await answer('已查阅')
+  await page.getByRole('option', { name: choice }).last().click()
+}
+async function pickToday(label: string) {
+  await picked(label).last().click()
+  await answer('确认')
+}
+async function addPhotos(opener: string, ...colours: string[]) {
+  nextFiles(...(await Promise.all(colours.map((colour) => photo(colour)))))
+  await button(opener).click()
+  await page.getByText('从相册选择').click()
+  await expect.element(button(`删除照片${colours.length}`)).toBeVisible()
+}
+async function fillRequired() {
+  await choose('问题等级', 'B')
+  await choose('运行阶段', '4~6个月')
+  await screen().getByRole('radio', { name: '是', exact: true }).click()
+  await choose('反馈单状态', '召回维修')
+  await field('施工号').click()
+  await expect.poll(() => (field('施工号').element() as HTMLInputElement).value).toMatch(/^Z\d\d-$/)
+  await field('施工号').fill('z26-123a')
+  await field('备注').fill('返厂更换密封')
+}
+/** Opens a page anew on the same phone, whose store stays. */
+function reopen(path: string, params = {}) {
+  closeWindows()
+  openWindow(path, params)
+}
+
+test('a report goes through all hands', { timeout: 180_000 }, async () => {
+  const company = await startApp({ page: at('exceptionInfo-list'), as: '10008' })
+  const books = afterSale(company)
+  const legs = async () =>
+    (await call(company, '10003', 'app/ExceptionInfo/getQuestionTypeStatistics')).beans[0].value as number
+  const legsBefore = await legs()
+  await button('添加').click()
+  await button('保存').click()
+  await said('请选择报修单')
+  await choose('报修单', '双河煤矿')
+  await fillRequired()
+  await choose('解决措施', '补制')
+  await field('问题描述').fill('立柱窜液')
+  await button('添加问题').click()
+  await choose('质量问题类型', '油漆')
+  await field('问题描述').last().fill('底座掉漆')
+  await addPhotos('上传图片', 'red', 'lime', 'blue')
+  lose('insertExceptionInfo')
+  await button('保存').click()
+  await said('网络连接失败')
+  lose('doUpload')
+  await button('保存').click()
+  await said('上传失败~')
+  await button('提交').click()
+  await said('还有内容没有保存')
+  net.answer = undefined
+  await button('保存').click()
+  await titled('异常列表')
+  const report = books.reports[0]!
+  const photos = () => books.attachments.filter((one) => one.transNo === report.transNo)
+  expect(net.sent.filter((sent) => sent.includes('insertExceptionInfo'))).toHaveLength(2)
+  expect(photos()).toHaveLength(3)
+  expect(report).toMatchObject({
+    written: { constructionNo: 'Z26-123A', defectGrade: '(2)一般缺陷' },
+    snapshot: { customerName: '双河煤矿' },
+    itemS: [{ DESCRIPTION: '立柱窜液' }, { PROBLEM_TYPE: '9', DESCRIPTION: '底座掉漆' }],
+  })
+  await expect.element(first()).toHaveTextContent(report.transNo)
+  await first().getByRole('button', { name: '提交审核' }).click()
+  await answer('确定')
+  await said('已提交审核')
+
+  async function audit(list: string, as: string, decision: string, before?: () => Promise<unknown>) {
+    const count = await waiting(company, as)
+    await startApp({ page: at(list), as, company })
+    await first().getByText('双河煤矿').click()
+    await expect.element(screen().getByText('底座掉漆')).toBeVisible()
+    await before?.()
+    await button(decision).click()
+    await titled('异常反馈审核列表页')
+    expect(await waiting(company, as)).toBe(count - 1)
+  }
+  await audit('auditExceptionList-manager', '10010', '拒绝')
+
+  await startApp({ page: at('exceptionInfo-list'), as: '10008', company })
+  await first().getByRole('button', { name: '修改' }).click()
+  await field('施工号').click()
+  await expect.element(field('施工号')).toHaveValue('Z26-123A')
+  await button('删除已上传照片1').click()
+  await answer('确认')
+  await said('删除成功~')
+  await field('调研情况').fill('共查12架')
+  await button('提交').click()
+  await said('还有内容没有保存')
+  await button('保存').click()
+  await said('保存成功')
+  await button('提交').click()
+  await answer('确定')
+  await titled('异常列表')
+  expect(photos()).toHaveLength(2)
+
+  await audit('auditExceptionList-manager', '10010', '通过', () => field('缺陷等级').fill('(1)严重缺陷'))
+  await audit('auditExceptionList', '10003', '通过', () => screen().getByRole('radio', { name: '是' }).click())
+  expect(report).toMatchObject({
+    audStatus: 'Y',
+    isOldOrder: '1',
+    written: { defectGrade: '(1)严重缺陷', solution: '2', researchSituation: '共查12架' },
+  })
+
+  await startApp({ page: at('exceptionInfo-list'), as: '10008', company })
+  await first().getByRole('button', { name: '返厂' }).click()
+  await button('提交').click()
+  await said('请选择返厂时间')
+  await pickToday('返厂时间')
+  await field('返厂信息').fill('立柱2根')
+  await button('提交').click()
+  await titled('异常列表')
+  expect(books.requestOf(report).state).toBe(6)
+
+  await startApp({ page: at('backFactory-list'), as: '10004', company })
+  await first().getByRole('button', { name: '发运' }).click()
+  await field('发运信息').fill('先发1根')
+  await button('添加发运信息').click()
+  await pickToday('到厂时间')
+  await answer('提交')
+  await expect.element(button('删除第2条')).toBeVisible()
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  await button('提交').click()
+  await first().getByText('双河煤矿').click()
+  await expect.element(screen().getByText('先发1根')).toBeVisible()
+  expect(books.requestOf(report).state).toBe(7)
+
+  await startApp({ page: at('oldFeedbackTableVindicate-list'), as: '10007', company })
+  await first().getByRole('button', { name: '修改' }).click()
+  await button('旧单').click()
+  await first().getByText(report.transNo).click()
+  await expect.element(field('处理结果')).toHaveValue('立柱窜液\n底座掉漆')
+  await field('处理结果').fill('已更换密封')
+  await addPhotos('添加照片', 'pink')
+  await button('提交').click()
+  await first().getByRole('button', { name: '详情' }).click()
+  await expect.element(screen().getByText('已更换密封')).toBeVisible()
+  expect(photos()).toHaveLength(3)
+
+  await startApp({ page: at('questionTypeStatistics'), as: '10003', company })
+  await expect.element(screen().getByRole('row', { name: `1 立柱类 ${legsBefore + 1}` })).toBeVisible()
+})
+
+test('a half-filled form is found again: by its engineer, with site values for their own mine', { timeout: 90_000 }, async () => {
+  const company = await startApp({ as: '10008', page: at('exceptionInfo-list') })
+  const form = at('add-exceptionInfo')
+  const mine = (name: string) => expect.element(screen().getByText(name, { exact: true })).toBeVisible()
+  reopen(form, { wId: requestAt(company, '榆林东煤矿') })
+  await mine('榆林东煤矿')
+  await field('合同数量').fill('777')
+  await field('工作面：').fill('')
+  await field('问题描述').fill('顶梁开焊')
+
+  reopen(form)
+  await mine('榆林东煤矿')
+  await expect.element(field('合同数量')).toHaveValue('777')
+  await expect.element(field('工作面：')).toHaveValue('')
+  await expect.element(field('问题描述')).toHaveValue('顶梁开焊')
+
+  lose('customer/getAll')
+  await choose('报修单', '双河煤矿')
+  await expect.element(field('合同数量')).toHaveValue('')
+  net.answer = undefined
+  await button('重新加载').click()
+  await expect.element(field('合同数量')).toHaveValue('156')
+
+  reopen(form, { wId: 'none' })
+  await expect.element(picked('报修单')).toHaveAttribute('placeholder', '请选择')
+  await expect.element(picked('报修单')).toHaveValue('')
+
+  signIn(company, '10011')
+  reopen(form)
+  await expect.element(field('问题描述')).toHaveValue('')
+})
+
+test('the new form changes the report that it has saved, and leaves no draft', { timeout: 90_000 }, async () => {
+  const company = await startApp({ as: '10008', page: at('exceptionInfo-list') })
+  const { reports } = afterSale(company)
+  const count = reports.length
+  reopen(at('add-exceptionInfo'), { wId: requestAt(company, '榆林东煤矿') })
+  await fillRequired()
+  await button('保存').click()
+  await said('保存成功')
+  await expect.element(picked('报修单')).toBeDisabled()
+  await field('乳化液检测浓度').fill('4.5')
+  await button('保存').click()
+  await expect.poll(() => reports[0]!.snapshot.emulsionConcentration).toBe('4.50')
+  expect(reports).toHaveLength(count + 1)
+  reopen(at('add-exceptionInfo'))
+  await expect.element(field('备注')).toHaveValue('')
+})
+
+test('the area manager corrects a report without the list of requests; a missing concentration stays so', async () => {
+  const company = await startApp({ as: '10010', page: at('auditExceptionList-manager') })
+  const report = afterSale(company).reports.find((one) => one.audStatus === 'M')!
+  report.snapshot.emulsionConcentration = null
+  lose('warrantyBill/getAll')
+  await first().getByRole('button', { name: '修改' }).click()
+  await field('合理化建议').fill('加装护套')
+  await expect.element(button('提交')).not.toBeInTheDocument()
+  await button('保存').click()
+  await titled('异常反馈审核列表页')
+  expect(report).toMatchObject({
+    audStatus: 'M',
+    written: { proposal: '加装护套' },
+    snapshot: { emulsionConcentration: null },
+  })
+})
+
+test('a date ahead of the report is an expected one', async () => {
+  const company = await startApp({ as: '10008', page: at('exceptionInfo-list') })
+  reopen(at('detail-exceptionInfo'), { eid: afterSale(company).reports.find((one) => one.audStatus === 'U')!.eid })
+  await expect.element(screen().getByText('预计下井时间')).toBeVisible()
+})
+
+test('the people who are shown are told, also when the field is not touched', async () => {
+  const company = await startApp({ as: '10003', page: 'count/shzlwtwh-list' })
+  const problem = afterSale(company).problems[0]!
+  await screen().getByText(problem.transNo).click()
+  await button('查看改善详情').click()
+  await screen().getByRole('radio', { name: 'A' }).click()
+  await button('提交').click()
+  await said('保存成功!')
+  expect(problem).toMatchObject({ gradeInfor: 'A', pushEmp: '10007,10010' })
+  await button('查看改善详情').click()
+  await picked('推送人员').click()
+  await page.getByRole('checkbox', { name: '周海燕' }).click()
+  await page.getByRole('checkbox', { name: '陈建国' }).click()
+  await answer('确定')
+  await button('提交').click()
+  await expect.poll(() => problem.pushEmp).toBe('10001,10010')
+})
