@@ -171,37 +171,41 @@ test('a report goes through all hands', { timeout: 180_000 }, async () => {
   await expect.element(screen().getByRole('row', { name: `1 立柱类 ${legsBefore + 1}` })).toBeVisible()
 })
 
-test('a half-filled form is found again: by its engineer, with site values for their own mine', { timeout: 90_000 }, async () => {
-  const company = await startApp({ as: '10008', page: at('exceptionInfo-list') })
-  const form = at('add-exceptionInfo')
-  const mine = (name: string) => expect.element(screen().getByText(name, { exact: true })).toBeVisible()
-  reopen(form, { wId: requestAt(company, '榆林东煤矿') })
-  await mine('榆林东煤矿')
-  await field('合同数量').fill('777')
-  await field('工作面：').fill('')
-  await field('问题描述').fill('顶梁开焊')
+test(
+  'a half-filled form is found again: by its engineer, with site values for their own mine',
+  { timeout: 90_000 },
+  async () => {
+    const company = await startApp({ as: '10008', page: at('exceptionInfo-list') })
+    const form = at('add-exceptionInfo')
+    const mine = (name: string) => expect.element(screen().getByText(name, { exact: true })).toBeVisible()
+    reopen(form, { wId: requestAt(company, '榆林东煤矿') })
+    await mine('榆林东煤矿')
+    await field('合同数量').fill('777')
+    await field('工作面：').fill('')
+    await field('问题描述').fill('顶梁开焊')
 
-  reopen(form)
-  await mine('榆林东煤矿')
-  await expect.element(field('合同数量')).toHaveValue('777')
-  await expect.element(field('工作面：')).toHaveValue('')
-  await expect.element(field('问题描述')).toHaveValue('顶梁开焊')
+    reopen(form)
+    await mine('榆林东煤矿')
+    await expect.element(field('合同数量')).toHaveValue('777')
+    await expect.element(field('工作面：')).toHaveValue('')
+    await expect.element(field('问题描述')).toHaveValue('顶梁开焊')
 
-  lose('customer/getAll')
-  await choose('报修单', '双河煤矿')
-  await expect.element(field('合同数量')).toHaveValue('')
-  net.answer = undefined
-  await button('重新加载').click()
-  await expect.element(field('合同数量')).toHaveValue('156')
+    lose('customer/getAll')
+    await choose('报修单', '双河煤矿')
+    await expect.element(field('合同数量')).toHaveValue('')
+    net.answer = undefined
+    await button('重新加载').click()
+    await expect.element(field('合同数量')).toHaveValue('156')
 
-  reopen(form, { wId: 'none' })
-  await expect.element(picked('报修单')).toHaveAttribute('placeholder', '请选择')
-  await expect.element(picked('报修单')).toHaveValue('')
+    reopen(form, { wId: 'none' })
+    await expect.element(picked('报修单')).toHaveAttribute('placeholder', '请选择')
+    await expect.element(picked('报修单')).toHaveValue('')
 
-  signIn(company, '10011')
-  reopen(form)
-  await expect.element(field('问题描述')).toHaveValue('')
-})
+    signIn(company, '10011')
+    reopen(form)
+    await expect.element(field('问题描述')).toHaveValue('')
+  },
+)
 
 test('the new form changes the report that it has saved, and leaves no draft', { timeout: 90_000 }, async () => {
   const company = await startApp({ as: '10008', page: at('exceptionInfo-list') })
