@@ -136,6 +136,7 @@ interface Plan {
   /** Place among the ERP's customers. */
   pit?: number
   model?: string
+  level?: string
 }
 
 function plans(now: Dayjs): Plan[] {
@@ -165,6 +166,9 @@ function plans(now: Dayjs): Plan[] {
       state: (['reported', 'returned', 'shipped'] as const)[i % 3]!,
       audStatus: 'Y',
       last: passed(i),
+      // Enough of the gravest level, and of one pit, to fill more than a page.
+      level: 'AABC'[i % 4],
+      pit: i % 5 ? undefined : 4,
       ...who(i),
     })),
   ] satisfies Plan[]
@@ -245,7 +249,7 @@ function seed(books: Books, { now: clock, person }: Company) {
       })
     if (!audStatus) continue
 
-    const problemLevel = pick(['A', 'B', 'B', 'C', 'C'])
+    const problemLevel = plan.level ?? pick(['A', 'B', 'B', 'C', 'C'])
     const written = {
       problemLevel,
       defectGrade: grades[problemLevel],
