@@ -80,7 +80,7 @@ export function register(company: Company) {
       assetsNo: risk.assetsNo,
       riskFactorsConse: `${risk.contents[0]![0]}等不符合要求，可能造成人身伤害`,
       riskExists: '机械伤害、触电、物体打击',
-      engineeringManagement: `${measures.technicalInsuranceMeasures}；${measures.managementMeasure}`,
+      engineringManagement: `${measures.technicalInsuranceMeasures}；${measures.managementMeasure}`,
       emergencyMeasure: measures.emergencyMeasures,
       warningImgs: [photos.cabinet, photos.passage].join(),
       riskProtectiveMeasures: measures.safeguardProcedures,

@@ -82,7 +82,7 @@ export function tasks(company: Company) {
         inspectionLogContentId: item.id,
         inspectionLogId: id,
         riskContentId: `${risk.riskId}-${at + 1}`,
-        riskContent: `${item.scope}${item.standard}`,
+        riskContent: `${item.scope}：${item.standard}`,
         riskInfluenceScope: `${item.scope}：${item.standard}`,
         inspectionResult: item.result,
       })),
@@ -92,10 +92,10 @@ export function tasks(company: Company) {
   function check(task: Task | undefined, itemId: string | undefined, fields: Row) {
     const item = task?.items.find(({ id }) => id === itemId)
     if (!task || !item) return notHis()
-    if (item.answer) return bare(item.answer)
+    const result = Number(fields.inspectionResult)
+    if (item.answer) return result === item.result ? bare(item.answer) : deny('该检查项已有其他巡检结果')
     if (task.risk && waitingTransfer(company, task)) return deny('正在转移审核中无法巡检')
     if (tabOf(company, task) > 1) return deny('该任务已结束或已逾期')
-    const result = Number(fields.inspectionResult)
     if (![1, 2, 3].includes(result)) return deny('请选择巡检结果')
     if (result > 1) {
       if (!officerOf(task.deptId)) return bare(3)

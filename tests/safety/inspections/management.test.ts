@@ -151,6 +151,19 @@ test('the statistics lead down to teams and to the dangers behind a figure', lon
   expect(cards()).toBe(found)
 })
 
+test('a monthly table that did not come leaves no figures of the last query', long, async () => {
+  await startApp({ page: 'service/ehs/statisticalTable', as: '10003' })
+  await shows('整改率')
+  net.answer = ({ url }) => (url.includes('hiddenTableList') ? new Response('', { status: 500 }) : undefined)
+  await screen().getByRole('button', { name: '筛选' }).click()
+  await button('查询').click()
+  await shows('内容没有加载成功')
+  await expect.element(screen().getByText('整改率')).not.toBeInTheDocument()
+  net.answer = undefined
+  await button('重新加载').click()
+  await shows('整改率')
+})
+
 test('a course is found by its name, and its video opens at the safety server', long, async () => {
   await startApp({ page: 'service/ehs/my-training-list', as: '10005' })
   await screen().getByPlaceholder('培训名称搜索').fill(' 急救 ')

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { findWindow, openWindow } from '@/phone/windows'
+import { closeWindow, findWindow, openWindow } from '@/phone/windows'
 import { type Company, openCompany } from '../../../sandbox/company'
 import { dangersOf } from '../../../sandbox/safety/dangers'
 import { inspections } from '../../../sandbox/safety/inspections/records'
@@ -142,6 +142,7 @@ test('one point is inspected twice in a row after a scan, without a task or its 
   expect(findWindow('service/ehs/erweima')).toBeUndefined()
   await button('教育').click()
   await shows('班组安全管理')
+  await shows('设置防护装置与联锁')
 })
 
 /** Opens the first item of a task whose photo is stored. */
@@ -159,6 +160,33 @@ async function describeIt() {
   await screen().getByLabelText('隐患描述').fill('描述')
   await choose('处理方式', '立即整改')
 }
+
+test('an answer that comes after the inspector went on ticks its own item', long, async () => {
+  const company = await openItem('普通车床')
+  let answer = () => {}
+  const held = new Promise<undefined>((resolve) => (answer = () => resolve(undefined)))
+  net.answer = ({ url }) => (url.endsWith('CheckMsg') ? held : undefined)
+  await button('提交').click()
+  closeWindow('insdetails')
+  await item(2).click()
+  await shows('当前检查项')
+  answer()
+  await expect.poll(() => taskAt(company, '普通车床').items[0]!.result).toBe(1)
+  await expect.poll(() => net.open).toBe(0)
+  await button('返回').click()
+  await expect.element(item(1).getByRole('img', { name: '已检查' })).toBeVisible()
+  expect(ticks()).toBe(1)
+})
+
+test('an item whose answer was lost is not offered a second time', long, async () => {
+  const company = await openItem('普通车床')
+  net.answer = async (request) =>
+    request.url.endsWith('CheckMsg') ? (await company.fetch(request), lost()) : undefined
+  await button('提交').click()
+  await toasted('网络连接失败')
+  await button('返回').click()
+  await expect.poll(ticks).toBe(1)
+})
 
 test('a violation in a work place is booked on the number that stands in the field', long, async () => {
   const company = await openItem('数控工区物料通道')

@@ -5,6 +5,7 @@ import type { Params } from '@/phone/windows'
 /** What tells the check of a risk point's item from that of a permit's. */
 export interface Check {
   action: string
+  itemId: string
   text: string
   deptId: string
   riskId?: string
@@ -22,6 +23,7 @@ export function ofPoint(params: Params): Check {
   const workPlace = riskClassifityName === '作业场所'
   return {
     action: 'app/ehs/ehsInspectionLog/spotCheckMsg',
+    itemId: params.clickLogContentId,
     text: params.riskInfluenceScope,
     deptId,
     riskId,
@@ -47,6 +49,7 @@ export function ofPoint(params: Params): Check {
 
 export const ofPermit = (params: Params): Check => ({
   action: 'app/ehs/ehsInspectionLog/spotHighRiskCheckMsg',
+  itemId: params.inspectionLogContentId,
   text: params.HighRiskContent,
   deptId: params.highRiskdeptId,
   always: {
