@@ -76,7 +76,8 @@ export default defineConfig(({ mode }) => ({
   },
   test: {
     reporters: ['default', closingLine],
-    expect: { poll: { timeout: 5000 } },
+    expect: { poll: { timeout: 10_000 } },
+    testTimeout: 90_000,
     projects: [
       {
         extends: true,
@@ -90,7 +91,8 @@ export default defineConfig(({ mode }) => ({
             headless: true,
             screenshotFailures: false,
             provider: playwright({
-              actionTimeout: 3000,
+              // A page is compiled when it is first opened, while seven other files of tests do the same.
+              actionTimeout: 10_000,
               launchOptions: { executablePath: browser(), args: ['--js-flags=--expose-gc'] },
               contextOptions: { hasTouch: true, viewport: phone },
             }),
