@@ -36,9 +36,14 @@ export const outside = {
 /** The public key of the server that sends push messages; only the deployed app has a service worker to hear them. */
 export const pushKey: string = (env.MODE === 'deploy' && env.VITE_PUSH_KEY) || ''
 
-/** The employee who decides on holidays. A deployed app has no default: the sandbox's number must entitle nobody there. */
-export const holidayApproverEmployeeNo: string =
-  env.VITE_HOLIDAY_APPROVER || (import.meta.env.MODE === 'deploy' ? '' : '10003')
+/**
+ * What stands in for a setting in the sandbox, and is empty in a deployed app: there a made-up number must entitle
+ * nobody, and a made-up account or clause must reach no customer.
+ */
+export const sample = (text: string) => (env.MODE === 'deploy' ? '' : text)
+
+/** The employee who decides on holidays. */
+export const holidayApproverEmployeeNo: string = env.VITE_HOLIDAY_APPROVER || sample('10003')
 
 /** Restored at every start and after every logout: they are never the user's to change. */
 export function writeSettings() {

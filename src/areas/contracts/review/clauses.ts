@@ -1,4 +1,6 @@
-/** The clauses of the printed contract, each with its heading; `VITE_CLAUSE_1` to `VITE_CLAUSE_10` set other texts. */
+import { sample } from '@/core/settings'
+
+/** The clauses of the printed contract, each with its heading; `VITE_CLAUSE_1` to `VITE_CLAUSE_10` set their texts. */
 export const clauses = [
   ['一、质量要求及技术标准：', '按现行国家标准执行，以生产厂家出具的质量证明书为准。'],
   ['二、甲方对质量负贵的条件及期限：', '质量异议以生产厂家的认定为准，甲方负责协调处理。'],
@@ -12,7 +14,7 @@ export const clauses = [
   ['十、其它约定事项：', '因不可抗力不能履行的，双方互不承担责任；合同变更须经双方书面确认。'],
 ].map(([heading, text], at) => ({
   heading: heading!,
-  text: heading + (import.meta.env[`VITE_CLAUSE_${at + 1}`] || text),
+  text: heading + (import.meta.env[`VITE_CLAUSE_${at + 1}`] || sample(text!)),
   /** The field under which a clause travels that the salesperson may change. */
   field: [3, 4, 6].includes(at + 1) ? `contents${at + 1}` : undefined,
 }))
