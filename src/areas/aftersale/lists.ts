@@ -27,10 +27,10 @@ interface ListOptions extends Options {
 /**
  * An after-sale list with its filter panel; `ListPage` draws it.
  *
- *     const list = useList('app/customer/getList', [searchBox('输入客户姓名搜索', 'name')], { method: 'POST' })
+ *     const list = useFilteredList('app/customer/getList', [searchBox('输入客户姓名搜索', 'name')], { method: 'POST' })
  *     on('reloadView', list.pages.refresh)
  */
-export function useList<T extends Row = Row>(
+export function useFilteredList<T extends Row = Row>(
   action: string,
   filters: Filter[],
   { fields, firstPage, ...options }: ListOptions = {},
@@ -53,4 +53,4 @@ export function useList<T extends Row = Row>(
   }
   return { filters, panel, pages, search, reset }
 }
-export type List<T extends Row = Row> = ReturnType<typeof useList<T>>
+export type List<T extends Row = Row> = ReturnType<typeof useFilteredList<T>>

@@ -1,13 +1,13 @@
 import { reactive, ref } from 'vue'
 import type { Row } from '@/core/backends'
 import { fire, useWindow } from '@/phone/windows'
-import { searchBox, useList } from '../lists'
+import { searchBox, useFilteredList } from '../lists'
 
 /** An auditor's list with its two tabs; `waiting` is the `state` that asks for what he has still to decide. */
 export function useAuditList(action: string, placeholder: string, waiting: number, fields: Row = {}) {
   const { on, beforeBack } = useWindow()
   const state = ref(waiting)
-  const list = useList(action, [searchBox(placeholder)], {
+  const list = useFilteredList(action, [searchBox(placeholder)], {
     method: 'POST',
     fields: () => ({ state: state.value, ...fields }),
   })
