@@ -8,6 +8,7 @@ import PagedList from '@/ui/lists/PagedList.vue'
 import { type Paging, usePaging } from '@/ui/lists/paging'
 import Page from '@/ui/page/Page.vue'
 import { useRecord } from '@/ui/records/record'
+import DataTable from '@/ui/tables/DataTable.vue'
 import { net, screen, startApp } from '../app'
 
 const ok = (rest: Row) => ({ ok: true, lost: false, returnMessage: '', ...rest })
@@ -58,6 +59,16 @@ test('a failed query leaves the rows and says so; those of another tab go; a row
   reply = { ok: false }
   await pages.restart()
   await expect.poll(drawn).toHaveLength(0)
+})
+
+test('a long table says within view that its rows are those of an earlier query', async () => {
+  let reply: Row = { beans: numbered(200) }
+  const pages = usePaging(async () => ok(reply), { paged: false })
+  const columns = [{ title: '编号', value: 'id' }]
+  await startApp({ page: () => h(Page, { title: '表' }, () => h(DataTable, { columns, rows: pages.rows, pages })) })
+  reply = { ok: false }
+  await pages.query()
+  await expect.element(screen().getByText('这是之前的结果')).toBeInViewport()
 })
 
 test('of 1,000 rows only those near the view are drawn; all can be reached, and a reload keeps the place', async () => {
