@@ -1,1 +1,0 @@
-export { toService } from '@/core/service-tab'
