@@ -5,7 +5,7 @@ import { findWindow, fire } from '@/phone/windows'
 import { openCompany } from '../../sandbox/company'
 import { net, screen } from '../app'
 import { ask, button, field, lose, openPage, row, sent, sheet, shows, take, tick, titled, toasted } from '../hands'
-import { follow, pickToday } from './hands'
+import { follow, pickToday, unfold } from './hands'
 
 const long = { timeout: 120_000 }
 const year = String(new Date().getFullYear())
@@ -43,7 +43,11 @@ test('a coal group is entered down to a device, and read by the manager', long, 
   await follow(group, '所辖煤矿')
   await button('添加').click()
   await field('煤矿名称：').click()
-  await take('选择煤矿', '榆林东煤矿')
+  await take('选择煤矿', '双河煤矿')
+  // The list is still there for one who took the wrong line.
+  await screen().getByRole('combobox').click()
+  await cell('榆林东煤矿').click()
+  await button('确定').click()
   await screen().getByRole('radiogroup', { name: '是否存在火' }).getByRole('radio', { name: '否' }).click()
   await field('服务年限：').fill('45')
   await button('提交').click()
@@ -96,6 +100,9 @@ test('the view edits a year on a page; a face whose devices do not load shows no
   await button('提交').click()
   await expect.element(last).toHaveTextContent('7777')
 
+  await field('煤矿名称：').fill('榆林')
+  await button('查询').click()
+  await expect.element(cell('红柳滩煤矿')).not.toBeInTheDocument()
   await cell('榆林东煤矿').click()
   const faces = screen().getByRole('cell', { name: '综采面' })
   await faces.first().click()
@@ -104,6 +111,42 @@ test('the view edits a year on a page; a face whose devices do not load shows no
   await faces.nth(1).click()
   await shows('内容没有加载成功')
   await expect.element(row('采煤机')).not.toBeInTheDocument()
+  net.answer = undefined
+  await faces.nth(1).click()
+  await shows('采煤机')
+})
+
+test('an edit whose list does not load again is not undone by the next one', long, async () => {
+  await openPage({ page: 'service/workFace-device', params: { subwfId: 103 } })
+  await tick('采煤机')
+  await button('编辑').click()
+  await field('数量：').fill('7')
+  net.answer = lose('getList')
+  await button('提交').click()
+  await shows('加载失败')
+  await expect.element(row('采煤机').getByRole('checkbox')).not.toBeChecked()
+  await tick('采煤机')
+  await button('编辑').click()
+  await expect.element(field('数量：')).toHaveValue('7')
+})
+
+test.each([
+  ['service/coal-workFace', { coalId: 102 }, '名称：', '返回'],
+  ['service/workFace-device', { subwfId: 103 }, '设备名称：', '关闭'],
+  ['service/pcinfo', {}, '客户名称：', '返回'],
+])('%s shows what was saved although the answer was lost', long, async (path, params, label, leave) => {
+  const company = await openPage({ page: path, params })
+  await button('添加').click()
+  await screen().getByRole('textbox', { name: label, exact: true }).fill('已到达')
+  net.answer = async (request) => {
+    await company.fetch(request)
+    throw new TypeError('Failed to fetch')
+  }
+  await button('提交').click()
+  await toasted('网络连接失败')
+  net.answer = undefined
+  await button(leave).click()
+  await expect.element(row('已到达')).toBeVisible()
 })
 
 test('a search for a face holds once: the next load lists all again', long, async () => {
@@ -111,7 +154,7 @@ test('a search for a face holds once: the next load lists all again', long, asyn
   await follow('北塬能源集团', '所辖煤矿')
   await follow('榆林东煤矿', '查看工作面')
   await titled('榆林东煤矿工作面')
-  await screen().getByRole('button', { name: '筛选' }).click()
+  await unfold()
   await field('名称：').fill('没有的')
   await button('查询').click()
   await shows('暂无数据')

@@ -5,7 +5,7 @@ import { day } from '@/core/clock'
 import { findWindow } from '@/phone/windows'
 import { net, screen } from '../app'
 import { agree, ask, attach, button, field, lose, openPage, sent, sheet, toasted } from '../hands'
-import { pickToday } from './hands'
+import { pickToday, unfold } from './hands'
 
 const long = { timeout: 120_000 }
 const entry = (at: number) => screen().getByRole('article').nth(at)
@@ -18,6 +18,7 @@ async function takeRow(name: string, at: number) {
 
 test('the dates of two rows are saved one after the other', long, async () => {
   const company = await openPage({ page: 'my/dateinput' })
+  expect(sent('getInfo')).toHaveLength(1)
   await field('施工号：').click()
   await button('确定').click()
   await toasted('请选择一个施工号')
@@ -50,6 +51,30 @@ test('the dates of two rows are saved one after the other', long, async () => {
   expect(changed.returnMessage).toBe('日期已确认，不能修改')
 })
 
+test('what was typed outlives a query, and never stands under another construction number', long, async () => {
+  await openPage({ page: 'my/dateinput' })
+  const quantity = entry(0).getByLabelText('到矿验收数量')
+  await field('施工号：').click()
+  await takeRow('选择施工号', 1)
+  await button('查询').click()
+  await entry(0).getByText('详情').click()
+  await quantity.fill('3')
+  await entry(0).getByRole('checkbox').click()
+  await unfold()
+  await button('查询').click()
+  await expect.element(entry(0).getByRole('checkbox')).not.toBeChecked()
+  await expect.element(quantity).toHaveValue('3')
+
+  await unfold()
+  await field('施工号：').click()
+  await takeRow('选择施工号', 2)
+  await expect.element(entry(0)).not.toBeInTheDocument()
+  await button('查询').click()
+  await entry(0).getByText('详情').click()
+  await expect.element(quantity).toHaveValue('')
+  expect(sent('getInfo')).toHaveLength(1)
+})
+
 test.each<[object, string | undefined]>([
   [{}, undefined],
   [{ checkNum: '+12' }, undefined],
@@ -74,7 +99,6 @@ test('an invoice is booked with its paper after another was looked at', long, as
   await agree('发票号不能为空！')
   await field('合同号：').click()
   await takeRow('选择合同', 1)
-  const unfold = () => screen().getByRole('button', { name: '筛选' }).click()
   await choose(/-1$/)
   await unfold()
   await field('合同号：').click()
@@ -92,10 +116,15 @@ test('an invoice is booked with its paper after another was looked at', long, as
   await save(0)
   await expect.element(entry(0)).toHaveTextContent('未上传')
   net.answer = undefined
-  await save(0)
+  // Saved in another row, the page does not take the paper away with it.
+  await entry(1).getByText('详情').click()
+  await pickToday(entry(1).getByRole('combobox'))
+  await save(1)
   await toasted('挂账日期维护成功')
+  await save(0)
+  await expect.poll(() => findWindow('my/eqmcheck')).toBeUndefined()
 
-  expect(sent('updateInvoice')).toHaveLength(1)
+  expect(sent('updateInvoice')).toHaveLength(2)
   const booked = company.sections.find(({ title }) => title === '已挂账的发票')!.html()
   expect(booked).toMatch(new RegExp(`^<p>FP\\d+-2 · ${day()} · 挂账单.pdf</p>$`))
 })

@@ -10,6 +10,8 @@ export async function pickToday(field: Locator) {
   await expect.element(button('确认')).not.toBeInTheDocument()
 }
 
+export const unfold = () => screen().getByRole('button', { name: '筛选' }).click()
+
 /** Scrolls a table to its far end, whose columns are only drawn when they are near. */
 export const scrollRight = () => screen().getByRole('group', { name: '表格' }).element().scrollTo(9999, 0)
 

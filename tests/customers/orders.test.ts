@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { fire } from '@/phone/windows'
 import { net, screen } from '../app'
 import { agree, ask, attach, button, field, openPage, row, sent, shows, tick, titled, toasted } from '../hands'
-import { pickToday, scrollRight } from './hands'
+import { pickToday, scrollRight, unfold } from './hands'
 
 const long = { timeout: 120_000 }
 
@@ -84,6 +85,19 @@ test('an order is entered, confirmed, locked by its first check, and turns green
   await shows('陈建国')
   await button('下单进度信息').click()
   await shows('同意排产')
+})
+
+test('the list loads again with the name as typed, and with the dates of the last query', long, async () => {
+  await openPage({ page: 'service/pcinfo', now: '2026-06-10 09:00' })
+  await unfold()
+  await field('客户名称：').fill('双河')
+  await field('开始日期：').click()
+  await screen().getByRole('button', { name: '02', exact: true }).last().click()
+  await button('确认').click()
+  await expect.element(field('开始日期：')).toHaveValue('2026-06-02')
+  fire('service/pcinfo', 'restInfoDateEvent')
+  await shows('双河 · 2026-06-01 至 2026-06-11')
+  expect(sent('getList').at(-1)).toMatchObject({ customerName: '双河', startDate: '2026-06-01' })
 })
 
 test('on the first of February the lists have more than a page, and the log ends in March', long, async () => {

@@ -88,7 +88,7 @@ export default (company: Company) => {
   changing(
     'pcinfo/deleteAttachment',
     'pcinfoId',
-    (order, { fileName }) => locked(order) || (order.files.delete(fileName) ? {} : refuse('附件不存在')),
+    (order, { fileName }) => locked(order) || void order.files.delete(fileName),
   )
   main('pcinfo/downFile', ({ pcinfoId, fileName }) => storedFile(find(pcinfoId)?.files, fileName))
 

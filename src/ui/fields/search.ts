@@ -1,5 +1,6 @@
+import { ref } from 'vue'
 import type { Reply, Row } from '@/core/backends'
-import type { PageFields, usePaging } from '../lists/paging'
+import { type PageFields, usePaging } from '../lists/paging'
 import type { Column } from '../tables/table'
 
 /**
@@ -30,7 +31,24 @@ export interface Search<T extends Row = Row> {
   missing?: string
   /** The typed text goes once it is answered. */
   empties?: boolean
+  /** What a sheet still shows when it opens again: its rows, or its typed text too. With `start` it asks as its page opens. */
+  stays?: 'rows' | 'all'
 }
+
+/** What is typed and found; `SearchList` draws it. */
+export function useSearch<T extends Row>(search: () => Search<T>) {
+  const typed = ref('')
+  let asked = ''
+  const { paging, start = false, empties } = search()
+  const pages = usePaging<T, any>((page) => search().load(asked, page), { paged: !!paging?.limit, ...paging, start })
+  async function query() {
+    asked = typed.value
+    await pages.query()
+    if (empties && pages.state !== 'failed' && typed.value === asked) typed.value = ''
+  }
+  return { typed, pages, query }
+}
+export type Found<T extends Row> = ReturnType<typeof useSearch<T>>
 
 /** How a row is taken: by a tap, by a tap and 确定, or several by their ticks and 确定. */
 export type Taking = 'tap' | 'confirm' | 'several'

@@ -65,7 +65,7 @@ export const mines: Level = {
       {
         name: 'coalName',
         label: '煤矿名称：',
-        search: coalCustomers('选择煤矿', 100),
+        search: { ...coalCustomers('选择煤矿', 100), stays: 'rows' },
         fills: { coalName: 'name', customerNo: 'customerNo' },
         missing: '请选择煤矿名称',
         props: picking,

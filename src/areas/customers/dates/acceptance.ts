@@ -10,16 +10,26 @@ export interface Acceptance {
 }
 
 /** The goods of one row with what is entered for them; `stored` is what the server has of that. */
-export function entryOf(row: Row) {
+export interface Entry {
+  row: Row
+  stored: Acceptance
+  entered: Acceptance
+  saved: boolean
+}
+
+/** `before` is the same goods' entry of an earlier query: what was typed there and not saved is taken over. */
+export function entryOf(row: Row, before?: Entry): Entry {
   const stored: Acceptance = {
     checkDate: toText(row.checkdate),
     checkNum: toText(row.checknum),
     debugDate: toText(row.debugdate),
     confirmed: false,
   }
-  return reactive({ row, stored, entered: { ...stored }, saved: false })
+  const entered = { ...stored }
+  for (const name of ['checkDate', 'checkNum', 'debugDate'] as const)
+    if (before && before.entered[name] !== before.stored[name]) entered[name] = before.entered[name]
+  return reactive({ row, stored, entered, saved: false })
 }
-export type Entry = ReturnType<typeof entryOf>
 export const isUnsaved = ({ entered, stored }: Entry) => JSON.stringify(entered) !== JSON.stringify(stored)
 
 /** Only what is confirmed has to be complete. */
