@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { readCode } from '@/phone/codes'
 import { store } from '@/phone/store'
 import { closeWindows, findWindow, openWindow, type Params } from '@/phone/windows'
@@ -385,6 +385,87 @@ test('a binding is decided, and the service tab counts again when the list is le
   await button('返回').click()
   await button('返回').click()
   await expect.element(cell).toHaveTextContent('12')
+})
+
+/** The company does the next change, and its answer is lost. */
+function loseAnswer(company: Company, action: string) {
+  net.answer = async (request) => {
+    if (!request.url.includes(action)) return
+    net.answer = undefined
+    await company.fetch(request)
+    return Response.error()
+  }
+}
+
+test.each([
+  ['auditYYAndRepairList', '10012', 'responseWarrantyBill', '拒绝', '响应', /已拒绝.*10012-沈国强/],
+  ['auditBinding', '10010', 'updateInformation', '通过', '审批结果', /已通过.*10010-郭振华/],
+])('%s: a decision whose answer was lost shows as made', long, async (list, as, action, decision, title, outcome) => {
+  const company = await enter(list, as)
+  const first = screen().getByRole('article').first()
+  await expect.element(first).toBeVisible()
+  const [phone] = first.element().textContent.match(/1\d{10}/)!
+  await first.click()
+  loseAnswer(company, action)
+  await button(decision).click()
+  await answer('确定')
+  await button(decision).click()
+  await expect.poll(() => section(title)).toMatch(outcome)
+  expect(foot()).toEqual([])
+  await button('返回').click()
+  await expect.element(first).not.toHaveTextContent(phone)
+})
+
+test('a request that a colleague has handed over is not offered for decision, and leaves the list', long, async () => {
+  const company = await startApp()
+  const warrantyBillId = await file(company)
+  await enter('auditAndRepairList', '10010', company)
+  await expect.element(card('ZY-试验')).toBeVisible()
+  await call(company, '90001', 'app/warrantyBill/responseWarrantyBill', { warrantyBillId, responseCompany: 'YY' })
+  await card('ZY-试验').click()
+  await expect.poll(() => section('响应')).toContain('已传递给液压公司')
+  expect(foot()).toEqual([])
+  await button('返回').click()
+  await titled('报修审核列表')
+  await expect.element(card('ZY-试验')).not.toBeInTheDocument()
+})
+
+test('a refused solution stays as typed, and one whose answer was lost reaches the list', long, async () => {
+  const company = await enter('warrantyBill-list', '10011')
+  await card('已到场').click()
+  await field('解决方案').fill('更换密封圈')
+  net.answer = ({ url }) =>
+    url.includes('updateWarrantyBill') ? Response.json({ returnCode: 1, returnMessage: '系统繁忙' }) : undefined
+  await button('提交').click()
+  await toasted('系统繁忙')
+  loseAnswer(company, 'updateWarrantyBill')
+  await button('提交').click()
+  await answer('确定')
+  expect(afterSale(company).requests).toContainEqual(expect.objectContaining({ solveContent: '更换密封圈' }))
+  await button('返回').click()
+  await titled('响应列表')
+  await expect.element(card('已到场')).not.toBeInTheDocument()
+})
+
+test('a case whose departments come as an empty text still shows its times', long, async () => {
+  const object = { claimTime: { claimAddTime: '2026-03-05' }, realityTime: { deptDateList: '' } }
+  const odd = ({ url }: Request) => (url.includes('getTimeNode') ? Response.json({ returnCode: 0, object }) : undefined)
+  await startApp({ page: at('lookupDetail'), as: '10003', params: { infoId: '5001' }, answer: odd })
+  await shows('矿方异常反馈')
+})
+
+test("the keyboard's own key searches, in a picker and in a list's panel", long, async () => {
+  await enter('bindContractChoose', '10010')
+  await field('搜索').fill('没有这个')
+  await userEvent.keyboard('{Enter}')
+  await shows('暂无数据')
+
+  await enter('customer-list', '10010')
+  await button('筛选').click()
+  await field('搜索').fill('南屏')
+  await userEvent.keyboard('{Enter}')
+  await expect.poll(() => screen().getByRole('article').elements().length).toBe(1)
+  await expect.element(button('重置')).not.toBeInTheDocument()
 })
 
 test('the company refuses what is not due, and changes nothing', async () => {

@@ -2,18 +2,17 @@ import { reactive } from 'vue'
 import { toast } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
 import type { Company } from './request'
-import { useOpen } from './windows'
 
 /** The engineer whom an auditor picks, and the phone that he may correct; `EngineerFields` draws both. */
 export function useEngineer(company?: Company) {
-  const open = useOpen()
+  const { on, openNamed } = useWindow()
   const fields = reactive({ afterSalePersonId: '', afterSalePersonTel: '', afterSalePersonName: '' })
-  useWindow().on('choosePerson', ({ infoid, infoName, infoTel }) =>
+  on('choosePerson', ({ infoid, infoName, infoTel }) =>
     Object.assign(fields, { afterSalePersonId: infoid, afterSalePersonTel: infoTel, afterSalePersonName: infoName }),
   )
   return {
     fields,
-    pick: () => open('afterSalePersonChoose', { company }),
+    pick: () => openNamed('service/aftersale/afterSalePersonChoose', { company }),
     setPhone: (phone: string) => void (fields.afterSalePersonTel = phone),
     /** Tells what is missing; true when nothing is. */
     check() {

@@ -3,7 +3,6 @@ import { main, type Options, type Row } from '@/core/backends'
 import { getRepairImgUrl } from '@/core/settings'
 import { toText, words } from '@/core/values'
 import { alert } from '@/phone/dialogs'
-import { useWindow } from '@/phone/windows'
 import type { InfoField } from '@/ui/records/info'
 import { useRecord } from '@/ui/records/record'
 
@@ -21,17 +20,11 @@ export const useRequest = (warrantyBillId: string, options: Options = { method: 
     (reply) => reply.object,
   )
 
-/** Sends an answer to a request; once it is accepted, the list hears `event` and the page closes. */
-export function useAnswer(action: string, warrantyBillId: string, event: string) {
-  const { finish } = useWindow()
-  return async (fields: Row) => {
-    const reply = await main.change(action, { warrantyBillId, ...fields }, { failure: () => alert('响应失败!') })
-    if (reply.ok) await finish(reply.returnMessage, event)
-  }
-}
+const answer = (action: string) => (warrantyBillId: string, fields: Row) =>
+  main.change(action, { warrantyBillId, ...fields }, { failure: () => alert('响应失败!') })
 /** An auditor's answer. The server tells a decision, a hand-over and another engineer apart by the fields. */
-export const useAudit = (warrantyBillId: string) =>
-  useAnswer('app/warrantyBill/responseWarrantyBill', warrantyBillId, 'refreshEvent')
+export const audit = answer('app/warrantyBill/responseWarrantyBill')
+export const solve = answer('app/warrantyBill/updateWarrantyBill')
 
 export const photosOf = ({ attachmentInformation }: Row) =>
   toText(attachmentInformation).split(',').filter(Boolean).map(getRepairImgUrl)

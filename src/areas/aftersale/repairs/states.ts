@@ -1,4 +1,4 @@
-import { toText } from '@/core/values'
+import { toAmount, toText } from '@/core/values'
 import type { Tone } from '@/ui/records/StateTag.vue'
 import type { Filter } from '../lists'
 
@@ -18,6 +18,12 @@ export const lookupWords: Words = {
 }
 export const engineerWords: Words = { ...lookupWords, 1: '未响应', 2: '已响应' }
 export const caseWords: Words = { ...lookupWords, 1: '已提交' }
+
+/** What the audit has made of a request; nothing while it waits. */
+export function outcomeOf(state: unknown) {
+  if (toAmount(state) === states.rejected) return '已拒绝'
+  return toAmount(state) >= states.passed ? '已通过' : ''
+}
 
 const tones: Record<string, Tone> = { 1: 'warn', 3: 'bad', 5: 'good', 7: 'good' }
 /** The tag of a card; a state without a word has none. */
