@@ -26,7 +26,9 @@ export const facts: InfoField[] = [
 ]
 
 const yesNo = choicesOf(['1', '是'], ['0', '否'])
-const figure = (name: string, label: string, unit: string): FormField => ({ name, label, unit, kind: 'number' })
+// Between label and unit there is no room to repeat the label.
+const props = { placeholder: '请输入' }
+const figure = (name: string, label: string, unit: string): FormField => ({ name, label, unit, kind: 'number', props })
 const fields: FormField[] = [
   ...hazards.map(([name, label]): FormField => ({
     name,
