@@ -246,6 +246,11 @@ test('another engineer solves it on site, and the response is counted', long, as
 
   await enter('responseTimeStatistics', '10010', company)
   await expect.element(screen().getByRole('row', { name: '一小时以内' })).toHaveTextContent(`以内${before + 1}`)
+  await screen().getByRole('button', { name: '筛选' }).click()
+  await picked('起止时间').click()
+  await button('确认').click()
+  await button('查询').click()
+  await expect.element(screen().getByText(/\d{4}-\d\d-\d\d 起/)).toBeVisible()
 })
 
 test('a mine without a record is added, and the engineer finds his report again', long, async () => {
