@@ -45,6 +45,11 @@ test('an employee logs in on the built app, and its content policy holds', { tim
   await expect.poll(() => faults.join()).toContain('Content Security Policy')
 })
 
+test('the served safety back end refuses as it does in the other tests', async () => {
+  const answer = await fetch(`${app.address}ehs//app/highRiskRecord/toVoid`, { method: 'POST' })
+  expect(await answer.json()).toEqual({ code: 1, returnMessage: '您没有此操作的权限' })
+})
+
 test('a page whose code went away with an update offers a new start', { timeout: 60_000 }, async () => {
   const page = await (await app.chrome.newContext(phone)).newPage()
   await logIn(page, '90001')

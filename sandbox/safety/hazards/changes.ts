@@ -1,6 +1,6 @@
-import { type Company, type Handler, perCompany } from '../../company'
+import { bare, type Company, type Handler, perCompany } from '../../company'
 
-const lastChange = perCompany(() => ({ call: '', answer: '' }))
+const lastChange = perCompany(() => ({ call: '', answer: undefined as unknown }))
 
 /** Answers an action that changes something. Sent again after a lost answer, it gets that answer and counts once. */
 export function change(company: Company, action: string, handler: (...call: Parameters<Handler>) => Response) {
@@ -8,10 +8,10 @@ export function change(company: Company, action: string, handler: (...call: Para
     const last = lastChange(company)
     const call = JSON.stringify([company.employee(), action, fields])
     if (call !== last.call) {
-      const answer = await handler(fields, more).text()
-      if (JSON.parse(answer).code) return Response.json(JSON.parse(answer))
+      const answer = await handler(fields, more).json()
+      if (answer.code) return bare(answer)
       Object.assign(last, { call, answer })
     }
-    return Response.json(JSON.parse(last.answer))
+    return bare(last.answer)
   })
 }
