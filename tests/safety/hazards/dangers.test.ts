@@ -6,7 +6,7 @@ import { openCompany } from '../../../sandbox/company'
 import { dangersOf } from '../../../sandbox/safety/dangers'
 import { net, screen, startApp } from '../../app'
 import { addPhotos, button, card, choose, field, left, pickDate, pickField, pictures, refused } from './steps'
-import { said, send, shows, side, takePerson, tapIn, told, visit } from './steps'
+import { loseAnswers, said, send, shows, side, takePerson, tapIn, told, visit } from './steps'
 
 const tab = (name: string) => screen().getByRole('tab', { name })
 const name = '护栏断裂'
@@ -142,7 +142,7 @@ test('a violation is booked on the number that stands in the form, and once', { 
   await button('查询').click()
   await shows('董庆生')
 
-  net.answer = (request) => Promise.resolve(company.fetch(request)).then(() => Promise.reject(new TypeError('lost')))
+  loseAnswers(company, 'addSave')
   await refused('提交', '网络连接失败，请重新尝试一下')
   net.answer = undefined
   await button('提交').click()
@@ -159,7 +159,7 @@ test('the back key counts the badge anew', { timeout: 60_000 }, async () => {
   await cell.click()
   await side('隐患类型', '人的不安全行为')
   const of = (status: number) => dangersOf(company).filter((one) => one.status === status && one.hiddenDangerType === 2)
-  await expect.element(tab('待验收')).toHaveTextContent(new RegExp(`^待验收${of(2).length}$`))
+  await expect.element(tab('待验收')).toHaveTextContent(new RegExp(`^待验收\\(${of(2).length}\\)$`))
   of(2)[0]!.status = 3
   history.back()
   await expect.element(cell).toHaveTextContent('23')
@@ -186,6 +186,59 @@ test('a decision by another is refused, and the page keeps the reason', async ()
   await refused('驳回', '失败：您没有此操作的权限')
   await expect.element(field('驳回原因')).toHaveValue('不属实')
   expect(danger.status).toBe(6)
+})
+
+test('a report waits for the officers of its unit; 立即整改 hides the deadline only when picked', async () => {
+  let arrive = () => {}
+  const late = new Promise<undefined>((go) => (arrive = () => go(undefined)))
+  const handlings = ['立即整改', '限期整改'].map((name) => ({ punishStandardId: name, punishStandardName: name }))
+  const answer = ({ url }: Request) =>
+    url.includes('selectAcceptorName') ? late : url.includes('PunishStandard') ? Response.json(handlings) : undefined
+  await startApp({ page: 'service/ehs/trouble-inter', as: '10005', answer })
+  await expect.element(pickField('处理方式')).toHaveValue('立即整改')
+  await expect.element(pickField('整改期限')).toBeInTheDocument()
+  await choose('处理方式', '限期整改')
+  await choose('处理方式', '立即整改')
+  await expect.element(pickField('整改期限')).not.toBeInTheDocument()
+
+  await addPhotos('red')
+  await field('隐患名称').fill(name)
+  await field('隐患描述').fill('焊缝开裂')
+  await refused('提交', '选项正在加载，请稍候')
+  expect(net.sent.join()).not.toContain('addSave')
+  arrive()
+  await expect.element(pickField('安全员')).toHaveValue('(安全环保部)孙立新')
+  await button('提交').click()
+  await said('添加成功')
+}, 60_000)
+
+test('a row leaves its list when its answer was lost, or a colleague was first', { timeout: 60_000 }, async () => {
+  const company = await openCompany()
+  const [first, second] = dangersOf(company).filter(({ status }) => status === 2)
+  first!.hiddenDangerName = '断网'
+  second!.hiddenDangerName = '已办'
+  await visit(company, '10006', 'trouble-list')
+  await tab('待验收').click()
+  await tapIn('断网', '确认')
+  loseAnswers(company, '/edit')
+  await refused('整改合格', '网络连接失败，请重新尝试一下')
+  await button('返回').click()
+  await left(mine, '断网')
+
+  await expect.element(card('已办')).toBeVisible()
+  second!.status = 1
+  await tapIn('已办', '确认')
+  await shows('待整改')
+  await button('返回').click()
+  await left(mine, '已办')
+
+  await visit(company, '10006', 'Hidden-danger-extension-application')
+  const { id } = dangersOf(company).find(({ isApply }) => isApply === 0)!
+  await expect.element(card('申请人').first()).toHaveTextContent('备件尚未到货')
+  await send(company, '10006', 'ehsApplicationExtension/remove', { ids: `YQ${id}` })
+  await button('同意').first().click()
+  await said('该申请已处理')
+  await expect.element(card('申请人').first()).not.toHaveTextContent('备件尚未到货')
 })
 
 test('the statistics lead to the dangers behind a figure', { timeout: 60_000 }, async () => {

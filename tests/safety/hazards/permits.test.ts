@@ -7,8 +7,9 @@ import { inspections } from '../../../sandbox/safety/inspections/records'
 import { permitsOf } from '../../../sandbox/safety/permits'
 import { net, nextFiles, screen, startApp } from '../../app'
 import { photo } from '../../camera'
+import { tap } from '../../finger'
 import { button, card, choose, field, left, pickDate, pickField, pictures, refused } from './steps'
-import { said, send, shows, side, takePerson, tapIn, told, visit } from './steps'
+import { loseAnswers, said, send, shows, side, takePerson, tapIn, told, visit } from './steps'
 
 const duties = '危险作业安全职责'
 const tick = (name: string) => screen().getByRole('checkbox', { name }).click()
@@ -107,7 +108,12 @@ test('a permit with eleven photos passes every status', { timeout: 240_000 }, as
     await expect.element(pickField('安全员')).toHaveValue('(安全环保部)孙立新')
   })
   await decide('10006', 3, async () => {
+    await button('基本信息').click()
+    await shows('第三方 顺通起重工程队')
+    await expect.element(screen().getByText('施工部门')).not.toBeInTheDocument()
+    await expect.element(screen().getByRole('radio', { name: '无' })).not.toBeChecked()
     await side('其他受影响方', '有')
+    await shows('施工部门')
     await choose('部门', '仓储部')
     await button('确定').click()
     await expect.element(pickField('影响单位')).toHaveValue('仓储部 赵雪梅')
@@ -156,6 +162,17 @@ test('提交 waits for the upload of the newest photo, and the applicant can be 
   expect(permitsOf(company)[0]).toMatchObject({ weldingImg, confirmingPerson: '10016', deptId: '104002' })
 }, 90_000)
 
+test('a double tap on 下一步 passes over no step', { timeout: 60_000 }, async () => {
+  await visit(undefined, '10005', 'index')
+  await button('下一步').click()
+  await tick('用电')
+  await expect.element(screen().getByRole('group', { name: '现场照片' })).toBeVisible()
+  const { x, y } = button('下一步').element().getBoundingClientRect()
+  await tap(x + 20, y + 20)
+  await tap(x + 20, y + 20, 200)
+  await expect.element(screen().getByRole('checkbox', { name: '坍塌' })).toBeVisible()
+})
+
 test('the manager voids a permit with a photo; nobody else may', { timeout: 60_000 }, async () => {
   const company = await visit(undefined, '10003', 'highRisk-verify')
   const permit = permitAt(company, 2)
@@ -163,7 +180,14 @@ test('the manager voids a permit with a photo; nobody else may', { timeout: 60_0
   await button('作废许可证').click()
   await page.getByPlaceholder('例:特殊情况需要调整').fill('大风停工')
   nextFiles(await photo())
-  await page.getByRole('dialog').getByRole('button', { name: '作废' }).click()
+  const confirm = () => page.getByRole('dialog').getByRole('button', { name: '作废' }).click()
+  loseAnswers(company, 'toVoid')
+  await confirm()
+  await said('网络连接失败，请重新尝试一下')
+  net.answer = undefined
+  // Neither the reason nor the photo is asked for twice.
+  await button('作废许可证').click()
+  await confirm()
   await shows('意见：大风停工')
   expect(permit.status).toBe(9)
 

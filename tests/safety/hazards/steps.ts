@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { page } from 'vitest/browser'
 import type { Company } from '../../../sandbox/company'
-import { nextFiles, screen, startApp } from '../../app'
+import { net, nextFiles, screen, startApp } from '../../app'
 import { photo } from '../../camera'
 
 export const button = (name: string) => screen().getByRole('button', { name, exact: true })
@@ -61,4 +61,13 @@ export async function send(company: Company, as: string, action: string, fields:
   company.signIn(as)
   const request = new Request(`http://x/ehs/app/${action}`, { method: 'POST', body: new URLSearchParams(fields) })
   return (await company.fetch(request)).json()
+}
+
+/** The company acts, but its answers to an action never arrive. */
+export function loseAnswers(company: Company, action: string) {
+  net.answer = async (request) => {
+    if (!request.url.includes(action)) return
+    await company.fetch(request)
+    throw new TypeError('lost')
+  }
 }

@@ -3,6 +3,7 @@ import { toast } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
 import type { InfoField } from '@/ui/records/info'
 import { useRecord } from '@/ui/records/record'
+import { dangerStates } from '../../danger-states'
 import type { LogEntry } from '../Trail.vue'
 
 /** A finding on its way to being removed; the server may leave out any field. */
@@ -55,6 +56,8 @@ export function useDanger() {
 }
 
 export type Line = InfoField<Danger>
+/** For a page that finds nothing left to do. */
+export const standing: Line[] = [['状态', ({ status }) => dangerStates[status]?.text]]
 export const heading: Line[] = [
   ['隐患名称', 'hiddenDangerName'],
   ['隐患等级', 'hiddenDangerLevelName'],
@@ -69,6 +72,6 @@ export const present = (danger: Danger | undefined, ...lines: Line[]) =>
   lines.filter(([, field]) => danger?.[field as keyof Danger])
 
 /** Tells a refusal, for a call with `refusal: false`. */
-export function tellRefusal({ lost, returnMessage }: Reply) {
-  if (!lost) toast(returnMessage ? `失败：${returnMessage}` : '失败')
+export function tellRefusal({ ok, lost, returnMessage }: Reply) {
+  if (!ok && !lost) toast(returnMessage ? `失败：${returnMessage}` : '失败')
 }

@@ -10,18 +10,18 @@ export interface CheckItem {
   earlierApproval?: string
   /** Only the earlier pages have it; the others send it unticked. */
   retired?: boolean
-  /** A ticked item needs a photo, in the field of its name with `Img`. */
-  photo?: { caption: string; earlierCaption: string; missing: string }
+  /** A ticked item needs a photo, in the field of its name with `Img`; the earlier pages may caption it otherwise. */
+  photo?: { caption: string; earlierWizard?: string; earlierApproval?: string; missing: string }
   /** The field holds a text in place of the flag, and is null unless ticked. This is the text's label. */
   text?: string
 }
 
-const certificate = (earlierCaption: string, missing: string) => ({
+const certificate = (earlierApproval: string, missing: string) => ({
   caption: '特种作业操作证',
-  earlierCaption,
+  earlierApproval,
   missing,
 })
-const proof = (earlierCaption: string) => ({ caption: '现场照片', earlierCaption, missing: '请上传相关图片!' })
+const proof = (earlierApproval: string) => ({ caption: '现场照片', earlierApproval, missing: '请上传相关图片!' })
 
 export const groups: { title: string; items: CheckItem[] }[] = [
   {
@@ -29,7 +29,11 @@ export const groups: { title: string; items: CheckItem[] }[] = [
     items: [
       { field: 'welding', label: '焊接', photo: certificate('焊接图片', '请上传焊接、火割图片!') },
       { field: 'cutting', label: '切削' },
-      { field: 'electricityConsumption', label: '用电', photo: certificate('用电现场', '请上传用电图片!') },
+      {
+        field: 'electricityConsumption',
+        label: '用电',
+        photo: { ...certificate('用电现场', '请上传用电图片!'), earlierWizard: '现场照片' },
+      },
       { field: 'drillHole', label: '钻孔' },
       { field: 'toHit', label: '撞击' },
       { field: 'hazardousWorkOther', label: '其他', text: '其他危险工作' },
@@ -91,6 +95,10 @@ export const groupsOf = (page?: 'earlierWizard' | 'earlierApproval') =>
   groups.map(({ title, items }) => ({
     title,
     items: page
-      ? items.map((item) => ({ ...item, label: item[page] ?? item.earlier ?? item.label }))
+      ? items.map((item) => ({
+          ...item,
+          label: item[page] ?? item.earlier ?? item.label,
+          photo: item.photo && { ...item.photo, caption: item.photo[page] ?? item.photo.caption },
+        }))
       : items.filter((item) => !item.retired),
   }))
