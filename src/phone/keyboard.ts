@@ -4,16 +4,20 @@ import { onMounted, onUnmounted } from 'vue'
 export function useKeyboard() {
   const seen = window.visualViewport
   if (!seen) return
-  let last = 0
+  let covered = 0
+  let room = seen.height
   function fit() {
     // Zooming in shrinks the visible part too.
-    const height = seen!.scale > 1 ? 0 : Math.max(0, Math.round(innerHeight - seen!.height))
-    if (height === last) return
-    last = height
+    const zoomed = seen!.scale > 1
+    const height = zoomed ? 0 : Math.max(0, Math.round(innerHeight - seen!.height))
+    // Other phones make the whole window lower; the browser's own bars take less than this.
+    const rose = !zoomed && (height > covered || room - seen!.height > 100)
+    room = seen!.height
     document.documentElement.style.setProperty('--keyboard', `${height}px`)
-    scrollTo(0, 0)
+    if (height !== covered) scrollTo(0, 0)
+    covered = height
     const field = document.activeElement
-    if (height && field?.matches('input, textarea')) field.scrollIntoView({ block: 'center' })
+    if (rose && field?.matches('input, textarea')) field.scrollIntoView({ block: 'center' })
   }
   onMounted(() => seen.addEventListener('resize', fit))
   onUnmounted(() => seen.removeEventListener('resize', fit))

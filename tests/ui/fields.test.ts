@@ -64,6 +64,16 @@ test('the keyboard covers neither the field in use nor the button', async () => 
   expect(box(field).bottom).toBeLessThan(edge)
 })
 
+test('the field in use stays in sight where the keyboard makes the window lower', async () => {
+  await startApp({ page: 'service/aqhb/bgt' })
+  const field = screen().getByLabelText('问题描述')
+  await field.click()
+  const [width, height] = [innerWidth, innerHeight]
+  onTestFinished(() => page.viewport(width, height))
+  await page.viewport(width, 300)
+  await expect.poll(() => box(button('提交')).top - box(field).bottom).toBeGreaterThanOrEqual(0)
+})
+
 test('sheets and a prompt stand in the little that the keyboard leaves', async () => {
   await openForm()
   const edge = raiseKeyboard(230)
