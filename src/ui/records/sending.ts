@@ -1,6 +1,6 @@
 import type { Reply } from '@/core/backends'
 import { fire, useWindow } from '@/phone/windows'
-import type { Loaded } from '@/ui/records/record'
+import type { Loaded } from './record'
 
 /**
  * Ends a page with its change: once that is accepted, the list beneath hears `event` and the page closes.
