@@ -39,7 +39,8 @@ export async function runAction<T>(action: Omit<RowAction<T>, 'text'>, rows: T[]
   await run?.(rows as [T])
   const reply = await send?.(rows as [T])
   if (reply?.ok) toast(success)
-  return !!reply && (reply.ok || (!!reloadsRefused && !reply.lost))
+  // A change whose answer was lost may have been made all the same.
+  return !!reply && (reply.ok || reply.lost || !!reloadsRefused)
 }
 
 /** One field of several rows as the servers take it: "1,2". */

@@ -1,5 +1,6 @@
 import { main, newest, type Reply, type Row } from '@/core/backends'
-import { type Params, useWindow } from '@/phone/windows'
+import { toast } from '@/phone/dialogs'
+import { isSeen, type Params, useWindow } from '@/phone/windows'
 import type { Search } from '../fields/search'
 
 // What the papers of the sales side (contracts, quotations, transport requests) do alike.
@@ -22,13 +23,18 @@ export const noLines: Reply = { ok: true, lost: false, returnMessage: '', beans:
 
 /** Opens pages under `service/`, whose window id is their name. */
 export function usePages() {
-  const { openNamed } = useWindow()
+  const { openNamed, self } = useWindow()
   const show = (name: string, params?: Params) => openNamed(`service/${name}`, params)
   const latest = newest()
-  /** The server says whether a record may be opened; only the last one asked for is. */
+  /** The server says whether a record may be opened; only the last one asked for is, and never over another page. */
   async function lookUp(action: string, fields: Row, then: (reply: Reply) => unknown) {
     const reply = await latest(main.read(action, fields, { waiting: false }))
-    if (reply?.ok) then(reply)
+    if (reply?.ok && isSeen(self)) then(reply)
   }
-  return { show, lookUp }
+  /** Opens a page with the record that the server has now as its `cdata`; without one it would be an empty form. */
+  const showRecord = (name: string, action: string, fields: Row, params?: Params) =>
+    lookUp(action, fields, ({ object }) =>
+      object ? show(name, { cdata: object, ...params }) : toast('内容没有加载成功'),
+    )
+  return { show, lookUp, showRecord }
 }
