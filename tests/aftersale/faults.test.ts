@@ -16,6 +16,13 @@ const answer = (name: string) => page.getByRole('dialog').getByRole('button', { 
 const titled = (title: string) => expect.element(screen().getByRole('heading', { level: 1 })).toHaveTextContent(title)
 const first = () => screen().getByRole('article').first()
 const lose = (action: string) => (net.answer = ({ url }) => (url.includes(action) ? Response.error() : undefined))
+function loseAnswer(company: Company, action: string) {
+  net.answer = async (request) => {
+    if (!request.url.includes(action)) return
+    await company.fetch(request)
+    return Response.error()
+  }
+}
 const waiting = async (company: Company, as: string) =>
   (await call(company, as, 'app/information/getPushCount')).bean.excepAuditBillCount
 /** The engineer's request at this mine that waits for its report. */
@@ -190,8 +197,21 @@ test(
     await expect.element(field('工作面：')).toHaveValue('')
     await expect.element(field('问题描述')).toHaveValue('顶梁开焊')
 
+    // Typing on while the requests cannot be had costs nothing of what was typed before.
+    lose('getUnFeedBackOfAll')
+    reopen(form)
+    await field('走向').fill('9')
+    net.answer = undefined
+    await picked('报修单').click()
+    await mine('榆林东煤矿')
+    await expect.element(field('合同数量')).toHaveValue('777')
+    await expect.element(field('走向')).toHaveValue('9')
+    const stray = screen().getByText('为另一张报修单填写')
+    await expect.element(stray).not.toBeInTheDocument()
+
     lose('customer/getAll')
     await choose('报修单', '双河煤矿')
+    await expect.element(stray).toBeVisible()
     await expect.element(field('合同数量')).toHaveValue('')
     net.answer = undefined
     await button('重新加载').click()
@@ -204,6 +224,11 @@ test(
     signIn(company, '10011')
     reopen(form)
     await expect.element(field('问题描述')).toHaveValue('')
+    await field('问题描述').fill('胶管破裂')
+    signIn(company, '10008')
+    reopen(form)
+    await expect.element(field('问题描述')).toHaveValue('顶梁开焊')
+    await expect.element(stray).toBeVisible()
   },
 )
 
@@ -222,6 +247,62 @@ test('the new form changes the report that it has saved, and leaves no draft', {
   expect(reports).toHaveLength(count + 1)
   reopen(at('add-exceptionInfo'))
   await expect.element(field('备注')).toHaveValue('')
+})
+
+test('photos are neither left behind unasked nor sent for a report without a number', async () => {
+  await startApp({ as: '10008', page: at('exceptionInfo-list') })
+  await button('添加').click()
+  await choose('报修单', '双河煤矿')
+  await fillRequired()
+  await addPhotos('上传图片', 'red')
+  await button('返回').click()
+  await answer('留下')
+  net.answer = ({ url }) => (url.includes('insertExceptionInfo') ? Response.json({ returnCode: 0 }) : undefined)
+  await button('保存').click()
+  await said('照片没有上传')
+  expect(net.sent.join()).not.toContain('doUpload')
+  await button('返回').click()
+  await answer('离开')
+  await titled('异常列表')
+})
+
+test.each([
+  ['add-exceptionInfo', '添加问题', '删除问题2'],
+  ['add-backFactory', '添加返厂信息', '删除第2条'],
+])('%s: the second tap on 删除 does not reach the next block', async (form, add, remove) => {
+  await startApp({ as: '10008', page: at(form), params: { eId: 'without rows' } })
+  await button(add).click()
+  await button(add).click()
+  const tapped = button(remove).element()
+  await button(remove).click()
+  await expect.poll(() => tapped.isConnected).toBe(false)
+})
+
+test('a report whose decision lost its answer leaves the list all the same', async () => {
+  const company = await startApp({ as: '10010', page: at('auditExceptionList-manager') })
+  const { createTime } = afterSale(company).reports.find((one) => one.audStatus === 'M')!
+  await screen().getByText(createTime).click()
+  loseAnswer(company, 'updateAudit')
+  await button('通过').click()
+  await answer('确定')
+  await button('返回').click()
+  await titled('异常反馈审核列表页')
+  await expect.element(screen().getByText(createTime)).not.toBeInTheDocument()
+})
+
+test('a shipping row whose deletion lost its answer does not spoil the saving of the others', async () => {
+  const company = await startApp({ as: '10004', page: at('backFactory-list') })
+  const books = afterSale(company)
+  const { eId, warrantyBillId } = books.returns.find((row) => row.STATE_INSERT === 'FC')!
+  books.returns.unshift({ ID: 'doomed', eId, warrantyBillId, STATE_INSERT: 'FY', FORWARDING_DESCRIPTION: '发错了' })
+  openWindow(at('add-backtrans'), { eId, wId: warrantyBillId })
+  await field('发运信息').nth(1).fill('先发1根')
+  loseAnswer(company, 'deleteTime')
+  await button('删除第1条').click()
+  await answer('是')
+  await expect.element(field('发运信息').first()).toHaveValue('先发1根')
+  await button('提交').click()
+  await said('提交成功')
 })
 
 test('the area manager corrects a report without the list of requests; a missing concentration stays so', async () => {
@@ -263,4 +344,10 @@ test('the people who are shown are told, also when the field is not touched', as
   await answer('确定')
   await button('提交').click()
   await expect.poll(() => problem.pushEmp).toBe('10001,10010')
+
+  lose('getPushPeopleList')
+  await button('查看改善详情').click()
+  await screen().getByRole('radio', { name: 'C' }).click()
+  await button('提交').click()
+  await expect.poll(() => problem).toMatchObject({ gradeInfor: 'C', pushEmp: '10001,10010' })
 })

@@ -21,20 +21,24 @@ export const draftNames = [
   'description',
 ]
 const key = (name: string) => `ls-${name}`
-const isOwn = () => store.get(key('employee')) === session.username
+const allNames = [...draftNames, ...siteNames, 'siteOf', 'textsOf']
 /** Stands for the repair request of site values that were typed before one was chosen. */
 const noRequest = '-'
 
 /** The half-filled form, kept on the phone for the employee who typed it. */
 export const draft = {
-  get: (name: string) => (isOwn() ? (store.get(key(name)) ?? undefined) : undefined),
-  set(name: string, value: string) {
-    if (!isOwn()) draft.clear()
-    store.set(key(name), value)
-  },
-  clear() {
-    for (const name of [...draftNames, ...siteNames, 'siteOf']) store.set(key(name), '')
-    store.set(key('employee'), session.username)
+  get: (name: string) => store.get(key(name)) ?? undefined,
+  set: (name: string, value: string) => store.set(key(name), value),
+  clear: () => allNames.forEach((name) => draft.set(name, '')),
+  /** Makes it the draft of the one who is signed in; a colleague's is put aside until he is back. */
+  claim() {
+    const [last, own] = [draft.get('employee'), session.username]
+    if (last === own) return
+    if (last) store.write(key(`aside-${last}`), Object.fromEntries(allNames.map((name) => [name, draft.get(name)])))
+    const aside = store.read<Record<string, string>>(key(`aside-${own}`)) ?? {}
+    store.remove(key(`aside-${own}`), ...allNames.map(key))
+    for (const [name, value] of Object.entries(aside)) draft.set(name, value)
+    draft.set('employee', own)
   },
 
   /** Site values count only for the repair request they were typed for: another request is another mine. */

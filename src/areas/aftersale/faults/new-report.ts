@@ -1,4 +1,4 @@
-import { reactive, ref, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { main, newest, notRefused, type Row } from '@/core/backends'
 import { session } from '@/core/session'
 import { same, toText } from '@/core/values'
@@ -8,8 +8,13 @@ import { siteNames, siteValues } from '../site'
 import { draft, draftNames } from './draft'
 import type { Item } from './report'
 
+const textNames = ['constructionNo', 'researchSituation', 'solutionRemark', 'businessImpact', 'proposal']
+
 /** What only a new report has: the choice of its repair request, the mine that follows from it, and the draft. */
 export function useNewReport(values: Values, first: Item, wId: unknown) {
+  draft.claim()
+  /** The request that will be chosen when the list has come: what is typed until then is typed for it. */
+  let awaited = toText(wId || draft.get('warrantyBillId'))
   let keeping = true
   /** What the page itself puts into the fields is no part of the draft. */
   function put(more: Values) {
@@ -30,10 +35,20 @@ export function useNewReport(values: Values, first: Item, wId: unknown) {
   for (const name of siteNames)
     watch(
       () => values[name]!,
-      (value) => keeping && draft.setSite(values.warrantyBillId!, name, value),
+      (value) => keeping && draft.setSite(values.warrantyBillId || awaited, name, value),
       { flush: 'sync' },
     )
-  put(draft.site(''))
+  draft.adoptSite(awaited)
+  put(draft.site(awaited))
+
+  // The texts stay when the request changes, as the first may have been chosen by mistake; the form says so then.
+  const textsOf = ref(draft.get('textsOf') ?? '')
+  const hasTexts = () => !!first.description || textNames.some((name) => values[name])
+  watch([hasTexts, () => values.warrantyBillId], ([typed, request]) => {
+    textsOf.value = typed ? textsOf.value || request || awaited : ''
+    if (keeping) draft.set('textsOf', textsOf.value)
+  })
+  const strayTexts = computed(() => !!values.warrantyBillId && !['', values.warrantyBillId].includes(textsOf.value))
 
   let offered: Row[] = []
   const offer = (id: unknown) => offered.find((one) => same(one.warrantyBillId, id))
@@ -54,11 +69,15 @@ export function useNewReport(values: Values, first: Item, wId: unknown) {
   const requests = useChoices(askRequests, 'warrantyBillId', nameOf)
   watch(
     () => requests.rows,
-    () => (values.warrantyBillId ||= toText(offer(wId || draft.get('warrantyBillId'))?.warrantyBillId)),
+    () => {
+      if (offer(awaited)) values.warrantyBillId = awaited
+      else showCustomer()
+      awaited = ''
+    },
   )
 
   const latest = newest()
-  const customerLost = ref(false)
+  const customerState = ref<'loading' | 'failed' | 'known'>('known')
   function showCustomer(customer: Row = {}) {
     const request = offer(values.warrantyBillId)
     put({
@@ -74,13 +93,13 @@ export function useNewReport(values: Values, first: Item, wId: unknown) {
   }
   async function askCustomer() {
     const { warrantyBillId, customerNo, cdeptCode } = values
-    customerLost.value = false
+    customerState.value = customerNo ? 'loading' : 'known'
     if (!customerNo) return
     const options = { bare: true, waiting: false, failure: false } as const
     const reply = await latest(main.read('app/customer/getAll', { customerNo, cdeptCode }, options))
     if (!reply || warrantyBillId !== values.warrantyBillId) return
     if (reply.ok) showCustomer(reply.beans?.[0])
-    else customerLost.value = true
+    customerState.value = reply.ok ? 'known' : 'failed'
   }
   watch(
     () => values.warrantyBillId!,
@@ -98,5 +117,5 @@ export function useNewReport(values: Values, first: Item, wId: unknown) {
     keeping = false
     draft.clear()
   }
-  return reactive({ requests, customerLost, askCustomer, put, endDraft })
+  return reactive({ requests, strayTexts, customerState, askCustomer, put, endDraft })
 }

@@ -29,12 +29,13 @@ export function formFields(stored: boolean): FormField[] {
 
 const keepCustomer = '请先到客户列表页面维护该客户信息，然后再填写反馈单！'
 /** The first thing that keeps the report from being saved. */
-export function faultOf(values: Values, stored: boolean) {
+export function faultOf(values: Values, stored: boolean, customerKnown: boolean) {
   const has = (name: string) => values[name]?.trim()
   if (!stored && !has('warrantyBillId')) return '请选择报修单'
   const empty = basicFields.find(({ name, missing }) => missing && !has(name))
   if (empty) return empty.missing
   if (!has('defectGrade')) return '请选择缺陷等级'
+  if (!customerKnown) return '客户信息还没有加载成功，请稍候或重新加载'
   if (!has('customerName')) return `客户名称不能为空！${keepCustomer}`
   if (!has('areaName')) return `客户区域信息不能为空！${keepCustomer}`
   if (!has('num')) return '客户合同数量信息不能为空！'

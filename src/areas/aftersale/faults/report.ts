@@ -9,7 +9,7 @@ const long = (name: string, label: string, placeholder: string, heading?: string
   label,
   heading,
   kind: 'long',
-  props: { placeholder },
+  props: { placeholder, labelAlign: 'top' },
 })
 
 export const grades: Values = { A: '(1)严重缺陷', B: '(2)一般缺陷', C: '(3)轻微缺陷' }

@@ -15,11 +15,16 @@ export const blockOf = (row: Row = {}) => ({
 })
 export type Block = ReturnType<typeof blockOf>
 
+/** One of the blocks holds what the stored rows do not. */
+export const anyChanged = (blocks: Block[], rows: Row[] = []) =>
+  blocks.some((block) => JSON.stringify(block) !== JSON.stringify(blockOf(rows.find(({ ID }) => same(ID, block.id)))))
+
 export const refuseDeletion = () => toast('该信息有人已经维护,不能删除~')
 
-/** Asks, and deletes the row where it is stored; true when it can leave the screen. `gone` is a code that says so too. */
+export const confirmDeletion = () => confirm('是否删除该返厂发运信息~', { buttons: ['否', '是'] })
+
+/** Deletes the row where it is stored; true when it can leave the screen. `gone` is a code that says so too. */
 export async function deleteBlock({ id }: Block, gone = 0) {
-  if (!(await confirm('是否删除该返厂发运信息~', { buttons: ['否', '是'] }))) return false
   if (!id) return true
   const { ok } = await main.change(
     'app/factoryReset/deleteTime',
