@@ -5,6 +5,7 @@ import { guarded } from './core/session'
 import { listenToBackKey } from './phone/back-key'
 import { loadDialogs } from './phone/dialogs'
 import { guardDoubleTaps } from './phone/double-tap'
+import { steadyTextBoxes } from './phone/keyboard'
 import PhoneScreen from './phone/PhoneScreen.vue'
 import { openVault } from './phone/vault'
 import { openWindow, type Params, providePages } from './phone/windows'
@@ -19,6 +20,7 @@ export async function start(first = 'login', params?: Params) {
   await openVault(guarded)
   listenToBackKey()
   guardDoubleTaps()
+  steadyTextBoxes()
   // Before the screen is drawn: once is enough.
   openWindow(first, params)
   const app = createApp(PhoneScreen)

@@ -22,3 +22,17 @@ export function useKeyboard() {
   onMounted(() => seen.addEventListener('resize', fit))
   onUnmounted(() => seen.removeEventListener('resize', fit))
 }
+
+/**
+ * A text box that grows with its text is folded up for a moment to be measured, whenever it is entered, left or typed
+ * in. Its room is held until then: a page that became shorter would jump away from under the finger.
+ */
+export function steadyTextBoxes() {
+  for (const type of ['focus', 'blur', 'input']) addEventListener(type, holdRoom, true)
+}
+function holdRoom({ target }: Event) {
+  const room = target instanceof HTMLTextAreaElement && target.parentElement
+  if (!room) return
+  room.style.minHeight = `${target.offsetHeight}px`
+  requestAnimationFrame(() => (room.style.minHeight = ''))
+}

@@ -1,4 +1,5 @@
 import { computed, reactive } from 'vue'
+import { screenChanged } from './double-tap'
 import { findOwner } from './owner'
 import { isSeen } from './stack'
 import type { PhoneWindow } from './windows'
@@ -18,6 +19,8 @@ export const waitsSeen = computed(() => waits.filter(({ owner }) => !owner.windo
 
 /** Covers the page against taps until `end` is called. */
 export function startWaiting(text = '', change = false) {
+  // A quick answer gives the button back between the two taps of a double tap.
+  if (change) screenChanged()
   waits.push({ text, change, since: performance.now(), owner: findOwner().owner })
   const wait = waits.at(-1)!
   return {

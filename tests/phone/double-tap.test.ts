@@ -2,18 +2,21 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, ref, type VNode } from 'vue'
 import { confirm } from '@/phone/dialogs'
+import { startWaiting } from '@/phone/waiting'
 import { startApp } from '../app'
 import { tap } from '../finger'
 
 const tapped = ref<string[]>([])
 const row = (text: string, key: string | number = text) =>
   h('button', { key, style: 'display: block; width: 100%; height: 50px', onClick: () => tapped.value.push(text) }, text)
+const saveAtOnce = () => startWaiting('', true).end()
 const untapped = () => ['甲', '乙', '丙'].filter((text) => !tapped.value.includes(text))
 
 test.each<[string, () => VNode[], y: number, after: number, string[]]>([
   ['not what has come up since', () => [row('甲', tapped.value.length)], 40, 500, ['甲']],
   ['not the row that has slid under it', () => untapped().map((text) => row(text)), 40, 120, ['甲']],
   ['not a row that shows another record now', () => untapped().map(row), 40, 120, ['甲']],
+  ['not what has just sent a change', () => [h('p', { onClick: saveAtOnce }, row('甲'))], 40, 300, ['甲']],
   ['the same "+"', () => [row('+')], 40, 120, ['+', '+']],
   ['the key beside the first', () => [row('1'), row('2')], 65, 120, ['1', '2']],
   ['what is new, after a look at it', () => untapped().map((text) => row(text)), 40, 700, ['甲', '乙']],

@@ -46,7 +46,8 @@ function isLastPage({ bean }: Reply<any, any>, page: unknown[], limit: number) {
  * - `query`: another filter or search text. It starts over, and the rows on show stay until it is answered.
  * - `restart`: another tab or record. The rows on show go at once.
  *
- * `refresh` reads the pages on show once more and keeps the place in the list.
+ * `refresh` reads the pages on show once more and keeps the place in the list. `mayShift` puts that off until the next
+ * page is wanted: when a row on show has left the list at the server, another has moved up out of that page.
  */
 export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
   load: (page: PageFields) => Promise<R>,
@@ -132,9 +133,10 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
       if (page.done || number === wanted) return show(page, number)
     }
   }
+  const mayShift = () => void (stale = true)
   if (start) void next()
 
-  return reactive({ rows, state, known, reply, answer, outdated, next, query, restart, refresh })
+  return reactive({ rows, state, known, reply, answer, outdated, next, query, restart, refresh, mayShift })
 }
 export type Paging<T = any> = Pick<ReturnType<typeof usePaging<T>>, 'rows' | 'state' | 'known' | 'next'> & {
   answer?: unknown
