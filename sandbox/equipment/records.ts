@@ -186,16 +186,18 @@ export const equipment = perCompany(({ now, person }: Company) => {
       checks.push(check)
     }
 
-  // The first machine has a longer past than the checks on record.
-  for (let at = 0; at < 16; at++) {
+  // The first machine has a longer past than the checks on record, and each of its neighbours something left open.
+  for (const [at, { machineId }] of [...Array.from({ length: 16 }, () => busy[0]!), ...busy.slice(1)].entries()) {
     const by = { createDate: hoursAgo(24 * (6 + at)), employeeNo: '10005', employeeName: nameOf('10005') }
-    const kind = { processMode: 1, exceptionType: (at % 2) + 1, itemStatus: Number(at % 4 === 3) }
+    const kind = { processMode: 1, exceptionType: (at % 2) + 1, itemStatus: Number(at < 16 && at % 4 === 3) }
     const exceptionContent = faults[at % faults.length]!
-    exceptions.push({ id: newId(), machineId: busy[0]!.machineId, ...by, ...kind, exceptionContent })
+    exceptions.push({ id: newId(), machineId, ...by, ...kind, exceptionContent })
   }
 
   const repairs = Array.from({ length: 48 }, (_, at): Repair => {
-    const state = (Math.floor(at / 2) % 3) + 1
+    // Each machine has had orders of every state and both types.
+    const round = Math.floor(at / busy.length)
+    const state = ((Math.floor(at / 2) + round) % 3) + 1
     return {
       id: newId(),
       machineId: machineAt(at).machineId,
@@ -203,7 +205,7 @@ export const equipment = perCompany(({ now, person }: Company) => {
       repairEmployeeNo: '10005',
       repairEmployeeName: nameOf('10005'),
       repairDesc: faults[(at + Math.floor(at / 6)) % faults.length]!,
-      faultType: String((at % 2) + 1),
+      faultType: String(((at + round) % 2) + 1),
       repairImgStr: '',
       repairStatus: String(state),
       ...(state > 1 && { acceptEmployeeNo: '10014', acceptEmployeeName: nameOf('10014') }),
@@ -255,6 +257,7 @@ export const equipment = perCompany(({ now, person }: Company) => {
       [5, 5, 5],
     ],
     [[], []],
+    [[2], []],
   ]
   const result = (type: number, status: number): Result => ({
     id: newId(),
@@ -314,9 +317,14 @@ export const equipment = perCompany(({ now, person }: Company) => {
   for (const check of checks)
     if (check.checkStatus !== 3 && check.createDate < day(today))
       tell([carerOf(check), ...holders('gqzg')], news.check(check, '设备未点检'), check.createDate)
+  for (const check of checks)
+    if (equipmentStatusOf(check) === 2 && check.createDate < day(today))
+      tell([carerOf(check)], news.check(check, '异常督办'), check.createDate)
   for (const one of findings)
     if (one.status < 4) tell([carerOf(one)], news.finding(one, '新的巡检问题'), one.createDate)
   for (const one of repairs) tell(holders('maintainer', 'wxzr'), news.repair(one, '新的报修单'), one.repairDate)
+  for (const one of repairs)
+    if (one.acceptEndDate) tell([one.repairEmployeeNo], news.repair(one, '维修已完成'), one.acceptEndDate)
   for (const plan of plans.slice(0, plans.length / 2))
     tell(holders('maintainer', plan.type === 1 ? 'gqzg' : 'sbzg'), news.plan(plan, '本月保养计划'), hoursAgo(20))
   messages.sort((a, b) => b.createDate.localeCompare(a.createDate))

@@ -104,7 +104,7 @@ export function statistics(company: Company) {
     const { createEmployeeNo, createDate } = fields
     const rounds = patrollers.flatMap((createEmployeeName, at) =>
       Array.from({ length: 1 + Math.floor(chance(createEmployeeName) * 14) }, (_, round) => ({
-        machineId: machines[at * 2]!.machineId,
+        machineId: machines[(at + round * 7) % machines.length]!.machineId,
         createEmployeeNo: String(10401 + at),
         createEmployeeName,
         createDate: day(dayjs(now()).subtract(round * 5, 'day')),
