@@ -1,8 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { stepsFor } from '@/areas/equipment/workshop/repairs'
 import { toProducePage } from '@/core/push-routing'
-import { windows } from '@/phone/windows'
+import { openWindow, windows } from '@/phone/windows'
 import { type Company, openCompany } from '../../sandbox/company'
 import { equipment } from '../../sandbox/equipment/records'
 import { net, screen, startApp } from '../app'
@@ -124,6 +124,54 @@ test('an order opened by a push is taken; a revoked one leaves no page behind', 
   expect(equipment(company).repairs).not.toContain(order)
 })
 
+test.each([
+  ['repair/repairlist', '10017', []],
+  ['repair/mylist', '10005', ['repair/mylist']],
+  ['count/repairlist', '10017', ['count/repairlist']],
+])('%s no longer leads to the order that was revoked from it', long, async (list, as, beneath) => {
+  const company = await startApp({ page: at('repair/repair'), as })
+  orderIn(company, '1').repairDesc = '报错了设备'
+  openWindow(at(list))
+  await card('报错了设备').click()
+  await button('撤销').click()
+  const paths = ['repair/repair', ...beneath, 'repair/repairlist'].map(at)
+  await expect.poll(() => windows.map(({ path }) => path)).toEqual(paths)
+  await expect.poll(() => document.body.textContent).not.toContain('报错了设备')
+})
+
+test('an order that is taken does not hide the one that moves up from the next page', long, async () => {
+  const company = await startApp({ page: at('repair/repairlist'), as: '10014' })
+  const pending = equipment(company).repairs.filter((one) => one.repairStatus === '1')
+  await card(pending[0]!.repairDate).click()
+  await button('接单').click()
+  await toasted('接单成功')
+  await button('返回').click()
+  await expect
+    .poll(() => {
+      screen().getByRole('main').element().scrollTo(0, 100_000)
+      return screen().element().textContent
+    })
+    .toContain(pending.at(-1)!.repairDate)
+  expect(card(pending[10]!.repairDate).elements()).toHaveLength(1)
+})
+
+test('a report whose answer is lost at once is not sent again within three seconds', long, async () => {
+  const company = await startApp({ page: at('repair/repair-jockey'), as: '10005' })
+  await typeMachine('ZJ-0407', '报修开始')
+  await screen().getByLabelText('故障描述').fill('异响')
+  await radio('机械').click()
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(performance.now())
+  onTestFinished(() => clock.mockRestore())
+  loseNext('saveRepair', company)
+  await button('提交').click()
+  await toasted('网络连接失败')
+  await button('提交').click()
+  clock.mockReturnValue(performance.now() + 3001)
+  await button('提交').click()
+  await toasted('添加成功')
+  expect(sent('saveRepair')).toHaveLength(2)
+})
+
 test('an earlier order that does not load never shows the one tapped before', long, async () => {
   const company = await startApp({ page: at('repair/product-info'), as: '10005' })
   const [done, open] = [orderIn(company, '3'), orderIn(company, '1')]
@@ -213,5 +261,5 @@ test('an exception is urged, and the operator marks it as handled', long, async 
   await expect.element(screen().getByRole('tab', { name: '未处理' })).toBeVisible()
   await expect.element(card('尾座锁不紧')).not.toBeInTheDocument()
   await screen().getByRole('tab', { name: '全部' }).click()
-  await expect.element(card('尾座锁不紧')).toBeVisible()
+  await expect.element(card('尾座锁不紧')).toHaveTextContent('已处理')
 })

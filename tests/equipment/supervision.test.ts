@@ -5,7 +5,7 @@ import { topWindow } from '@/phone/windows'
 import { special } from '../../sandbox/equipment/machines'
 import { equipment } from '../../sandbox/equipment/records'
 import { net, screen, startApp } from '../app'
-import { button, card, sees, send, sent, toasted } from './shop'
+import { button, card, loseNext, sees, send, sent, toasted } from './shop'
 
 const long = { timeout: 120_000 }
 const at = (path: string) => `service/equipment/${path}`
@@ -43,7 +43,19 @@ test('the centre counts what is unread by type, and the service tab all of it', 
   await expect.element(screen(), { timeout: 40_000 }).toHaveTextContent('巡检信息报修信息')
 })
 
-test('a refused change puts the push switch back', long, async () => {
+test('the service tab counts anew when the centre is left', long, async () => {
+  const company = await startApp({ page: 'main', as: '10017' })
+  await button('业务').click()
+  const cell = screen().getByRole('button', { name: '我的消息' })
+  await expect.element(cell).toHaveTextContent(/\d/)
+  await cell.click()
+  await sees('报修信息')
+  for (const message of equipment(company).messages) message.status = 2
+  await button('返回').click()
+  await expect.element(cell).not.toHaveTextContent(/\d/)
+})
+
+test('the push switch shows what the server has, after a refusal and after a lost answer', long, async () => {
   const company = await startApp({ page: at('message/message-config'), as: '10005' })
   const push = screen().getByRole('checkbox', { name: '是否接受消息推送' })
   await expect.element(push).toBeChecked()
@@ -54,6 +66,10 @@ test('a refused change puts the push switch back', long, async () => {
   await push.click()
   await toasted('登录已超时')
   await expect.element(push).not.toBeChecked()
+  loseNext('noPush', company)
+  await push.click()
+  await toasted('网络连接失败')
+  await expect.element(push).toBeChecked()
 })
 
 test('a notice is read from the board', long, async () => {
@@ -82,7 +98,12 @@ test('a chart reaches as far as the role does', long, async () => {
   await choose('工区', '镗铣工区')
   await expect.element(screen().getByLabelText('部门')).not.toBeInTheDocument()
   await screen().getByLabelText('资产号').fill('ZJ-0407')
+  const { answer } = net
+  const lost = loseNext('maintStatistics')
   await button('查询').click()
+  await lost()
+  net.answer = answer
+  await button('这是之前的结果，点击再试一次').click()
   await sees('无数据可查询')
   await button('已筛选').click()
   await button('重置').click()

@@ -1,7 +1,6 @@
 import { type Fields, main } from '@/core/backends'
 import { repairType } from '@/core/codes'
 import { same, words } from '@/core/values'
-import { useWindow } from '@/phone/windows'
 import type { InfoField } from '@/ui/records/info'
 import type { Tone } from '@/ui/records/StateTag.vue'
 
@@ -62,16 +61,10 @@ export const readRepair = (fields: Fields) =>
 export const updateRepair = (id: string, step: Fields) => main.change('produce/repair/updateRepair', { id, ...step })
 export const deleteRepair = (id: string) => main.change('produce/repair/delRepairRecord', { id })
 
-/** An order as the props of a `ListCard`. */
+/** An order as the props of a `ListCard`; a long description is read on the order's own page. */
 export const repairCard = ({ machineId, STR01, repairDesc, repairStatus }: Repair) => ({
   icon: 'wrench' as const,
-  title: words`【${machineId}】${STR01} ${repairDesc}`,
+  title: words`【${machineId}】${STR01} ${repairDesc}`.replace(/^(.{60}).+/su, '$1…'),
   tag: repairType(repairStatus),
   tone: (['warn', 'brand', 'good'] as Tone[])[Number(repairStatus) - 1],
 })
-
-export function useOpenRepair() {
-  const { open } = useWindow()
-  return ({ id }: Repair) =>
-    void open('service/equipment/repair/detail', { reapirId: id }, { id: 'detail', fresh: true })
-}
