@@ -23,7 +23,7 @@ const showList = (pages: Paging) =>
   })
 
 test('where a list ends', async () => {
-  await startApp()
+  await startApp({ page: () => h('p') })
   const cases: [Row, string][] = [
     [{ beans: numbered(10), bean: { currentPage: '2', totalPages: 2 } }, 'done'],
     [{ beans: numbered(9), bean: { currentPage: 1, totalPages: 2 } }, 'idle'],
