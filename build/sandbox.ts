@@ -23,7 +23,8 @@ function serve(middlewares: Connect.Server, load: () => Promise<Sandbox>, page: 
       // As the README's server lines have it: no file of a back end runs as a page of ours.
       if (!/^\/(sandbox|outside)/.test(request.url!))
         answer.setHeader('Content-Security-Policy', 'sandbox allow-scripts allow-forms allow-modals allow-downloads')
-      await getRequestListener(company.fetch)(request, answer)
+      // With a `Response` of its own, a handler's `Response.json` would no longer be known for one.
+      await getRequestListener(company.fetch, { overrideGlobalObjects: false })(request, answer)
       return true
     }
     const isPage = /^\/(index\.html)?(\?|$)/.test(request.url!)

@@ -72,6 +72,8 @@ export const present = (danger: Danger | undefined, ...lines: Line[]) =>
   lines.filter(([, field]) => danger?.[field as keyof Danger])
 
 /** Tells a refusal, for a call with `refusal: false`. */
-export function tellRefusal({ ok, lost, returnMessage }: Reply) {
+export function tellRefusal(reply: Reply) {
+  const { ok, lost, returnMessage } = reply
   if (!ok && !lost) toast(returnMessage ? `失败：${returnMessage}` : '失败')
+  return reply
 }
