@@ -91,6 +91,9 @@ test('a check on a line that fails after each save, left and resumed, files one 
 
 test('after a refused start another number can be typed, and a half-done check goes on', long, async () => {
   await startApp(checkPage)
+  await button('点检开始').click()
+  await told('请输入设备资产号！')
+  await expect.element(card('ZJ-0407')).toBeVisible()
   for (const [machineId, text] of [
     ['XX-1', '设备不存在，请联系管理员!'],
     [special.noWorkArea, '该设备没有所属工区'],
@@ -110,12 +113,21 @@ test('after a refused start another number can be typed, and a half-done check g
   await sees('当前点检3/6')
 })
 
+test('the form of an exception comes into sight, also under the last item', long, async () => {
+  await startApp(checkPage)
+  await typeMachine('ZJ-0407', '点检开始')
+  await takePhoto('拍摄图片')
+  await radio('异常', card('油液')).click()
+  await expect.element(button('提交')).toBeInViewport()
+})
+
 test('a resumed check without open items sends its end', async () => {
   const company = await startApp(checkPage)
   const done = equipment(company).checks.find((one) => one.checkStatus === 3)!
   done.checkStatus = 2
   await typeMachine(done.machineId, '点检开始')
   await sees('点检结束，请开始工作')
+  await sees(done.machineId)
   expect(done.checkStatus).toBe(3)
 })
 

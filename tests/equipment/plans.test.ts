@@ -76,6 +76,28 @@ test('a planned item is failed, done again and passed by both confirmers', long,
   }
 })
 
+test(
+  'a result whose answer was lost is not offered again, and a changed one does not pass for saved',
+  long,
+  async () => {
+    const company = await startApp({ page: at('precise-list'), as: '10014' })
+    await typeMachine('ZJ-0407')
+    await tap('主轴')
+    await sees('ZJ-0407')
+    await screen().getByLabelText('保养方式').fill('打表检查')
+    await screen().getByLabelText('保养参与人').fill('马建军')
+    await takePhoto('保养图片')
+    const lost = loseNext('insertProductMaintResult', company)
+    await button('发起确认').click()
+    await lost()
+    await screen().getByLabelText('保养方式').fill('更换轴承')
+    await button('发起确认').click()
+    await toasted('该项目已经提交')
+    await button('返回').click()
+    await expect.poll(() => card('主轴').elements().length).toBe(1)
+  },
+)
+
 test('a periodic plan is started and scored', long, async () => {
   const company = await startApp({ page: at('period-list'), as: '10014' })
   const plan = planOf(company, 'ZJ-0407', 2)
@@ -90,12 +112,19 @@ test('a periodic plan is started and scored', long, async () => {
   plan.items[1]!.result = { ...plan.items[0]!.result!, id: 'scored', status: 5, failRemark: '80' }
 
   await startApp({ page: at('period-plan-detail-list'), params: { planId: plan.id }, as: '10018', company })
+  await sees('ZJ-0407')
   await tap('擦洗机身')
   await screen().getByLabelText('评分').fill('8.5')
   await button('确认').click()
   await told('请输入数字！')
   await screen().getByLabelText('评分').fill(' 95 ')
+  const lost = loseNext('updateProductMaintResult', company)
   await button('确认').click()
+  await lost()
+  await screen().getByLabelText('评分').fill('59')
+  await button('确认').click()
+  await toasted('您已经确认过该项目')
+  await button('返回').click()
   await sees('175')
 })
 
@@ -169,7 +198,10 @@ test('two machines swap their plans after two approvals; a rejected application 
   await startApp({ page: at('apply-list'), as: '10007', company })
   const { createDate } = equipment(company).swaps[1]!
   await tap(createDate)
+  const lost = loseNext('deleteProductPlanExchange', company)
   await button('拒绝').click()
+  await lost()
+  await button('返回').click()
   await sees('申请列表')
   await expect.element(card(createDate)).not.toBeInTheDocument()
 })

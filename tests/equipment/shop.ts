@@ -25,7 +25,7 @@ export async function typeMachine(machineId: string, start = '查询', at = 0) {
 export async function takePhoto(label: string, colour = 'red') {
   const field = screen().getByRole('group', { name: label })
   nextFiles(await photo(colour, 1600, 1200))
-  await field.getByRole('button', { name: '添加照片' }).click()
+  await field.getByRole('button', { name: /(添加|更换)照片/ }).click()
   await page.getByRole('button', { name: '拍照', exact: true }).click()
   await expect.element(field.getByRole('button', { name: '删除照片1' })).toBeVisible()
 }

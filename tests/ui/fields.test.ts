@@ -174,7 +174,7 @@ test('a photo that is sent at once can be sent again after a failure', async () 
 
   // Where there is room for one, the next takes its place.
   nextFiles(await photo('blue', 200, 100))
-  await screen().getByRole('button', { name: '添加照片' }).click()
+  await screen().getByRole('button', { name: '更换照片' }).click()
   await expect.poll(() => photos.value[0]?.picture).not.toBe(first!.picture)
   expect(photos.value).toHaveLength(1)
 })

@@ -131,7 +131,7 @@ export function checks(company: Company) {
       (one) =>
         one.machineId === machineId && one.exceptionContent === exceptionContent && isToday(one) && !named.has(one.id),
     )
-    if (sentAgain) return { object: sentAgain.id }
+    if (sentAgain) return { object: Object.assign(sentAgain, { processMode, exceptionType }).id }
     const filed = { id: newId(), createDate: dayTime(now()), employeeNo: me.employeeNo, employeeName: me.name }
     exceptions.unshift({ ...filed, machineId, processMode, exceptionType, exceptionContent, itemStatus: 0 })
     return { object: filed.id }

@@ -3,7 +3,7 @@ import { cutPage } from '../../chance'
 import { type Company, refuse } from '../../company'
 import { about, machineOf, roleOf, sees } from '../machines'
 import { equipment, type Finding, news } from '../records'
-import { badPhoto, byId, denied, gone, isPhoto, noMachine, urged } from '../rules'
+import { badPhoto, byId, denied, gone, isPhoto, noMachine, repeats, urged } from '../rules'
 
 /** Rows travel without their photos. */
 export const findingRow = (one: Finding) => ({ ...about(one.machineId), ...one, feedbackPicStr: '', resultPicStr: '' })
@@ -26,12 +26,8 @@ export function findings(company: Company) {
     if (feedbackType !== 4 && !rectifiedLimit) return refuse('请填写整改日期')
     if (!isPhoto(feedbackPicStr)) return badPhoto
     const report = { machineId: machine.machineId, feedbackType, feedbackContent, feedbackPicStr }
-    const sentAgain = all().some(
-      (one) =>
-        Object.entries(report).every(([name, value]) => one[name as keyof Finding] === value) &&
-        day(one.createDate) === day(now()),
-    )
-    if (sentAgain) return {}
+    const earlier = all().find((one) => repeats(one, report) && day(one.createDate) === day(now()))
+    if (earlier) return earlier.rectifiedLimit === rectifiedLimit ? {} : refuse('该问题已经提交')
     const filed = { id: equipment(company).newId(), createDate: dayTime(now()), status: 1, rectifiedLimit }
     all().unshift({ ...report, ...filed, createEmployeeNo: me.employeeNo, createEmployeeName: me.name })
     if (feedbackType !== 4) tellCarer(all()[0]!, '新的巡检问题')
@@ -60,7 +56,7 @@ export function findings(company: Company) {
     if (!finding) return gone
     if (status === '4') {
       if (!me || !sees(me, finding.machineId)) return denied
-      if (finding.status === 4 && finding.processEmployeeNo === me.employeeNo) return {}
+      if (repeats(finding, { status: 4, processEmployeeNo: me.employeeNo, resultCon, resultPicStr })) return {}
       if (finding.status > 3) return refuse('该问题已经处理')
       if (!resultCon) return refuse('请填写处理内容')
       if (!isPhoto(resultPicStr)) return badPhoto

@@ -3,7 +3,7 @@ import { cutPage } from '../../chance'
 import { type Company, type Handler, refuse } from '../../company'
 import { about, machineOf, roleOf, schedule, sees } from '../machines'
 import { equipment, holders, news, type Plan, progressOf } from '../records'
-import { badPhoto, byId, denied, gone, isPhoto } from '../rules'
+import { badPhoto, byId, denied, gone, isPhoto, repeats } from '../rules'
 
 export function planRow(plan: Plan) {
   const machine = about(plan.machineId)
@@ -85,17 +85,17 @@ export function plans(company: Company) {
     const item = plan?.items.find((one) => one.scheduleId === scheduleId)
     if (!plan || !item) return gone
     if (!maintains()) return denied
+    if (!maintenanceAlway || !participant) return refuse('请填写保养方式和保养人')
     const before = item.result
-    if (before?.status === 2 && before.employeeNo === employee()) return {}
+    const work = { status: 2, maintenanceAlway, participant, resultPic: resultPicStr, employeeNo: employee() }
+    if (repeats(before, work)) return {}
     if (before && before.status !== 3) return refuse('该项目已经提交')
     if (plan.type === 2 && !plan.started) return refuse('请先申请保养')
     if (plan.type === 1 && month(plan.planDate) > month(now())) return refuse('该部位保养时间不在计划时间内')
-    if (!maintenanceAlway || !participant) return refuse('请填写保养方式和保养人')
     if (!isPhoto(resultPicStr) || (statePicStr && !isPhoto(statePicStr))) return badPhoto
     const { newId, tell } = equipment(company)
-    const photos = { resultPic: resultPicStr, statePic: statePicStr ?? before?.statePic }
     const kept = { id: before?.id ?? newId(), failed: before?.failed }
-    item.result = { ...kept, ...photos, status: 2, maintenanceAlway, participant, employeeNo: employee() }
+    item.result = { ...kept, ...work, statePic: statePicStr ?? before?.statePic }
     tell(holders(plan.type === 1 ? 'gqzg' : 'sbzg'), news.plan(plan, '保养结果待确认'))
     return {}
   }
@@ -106,9 +106,10 @@ export function plans(company: Company) {
     const found = resultOf(fields.id)
     if (!found) return gone
     const { plan, result } = found
-    if (result.status === status && result.confirmer === employee()) return {}
-    if (!chain[`${plan.type} ${result.status}`]?.[roleOf(actor())]?.includes(status)) return refuse('现在不由您确认')
     const failRemark = fields.failRemark?.trim() ?? ''
+    if (repeats(result, { status, failRemark, confirmer: employee() })) return {}
+    if (result.confirmer === employee()) return refuse('您已经确认过该项目')
+    if (!chain[`${plan.type} ${result.status}`]?.[roleOf(actor())]?.includes(status)) return refuse('现在不由您确认')
     if (status === 3 && !failRemark) return refuse('请填写不合格原因')
     Object.assign(result, { status, failRemark, confirmer: employee(), failed: result.failed || status === 3 })
     const next = status === 4 ? holders(plan.type === 1 ? 'wxzr' : 'sbzg') : [result.employeeNo]

@@ -3,7 +3,7 @@ import { cutPage } from '../../chance'
 import { type Company, refuse } from '../../company'
 import { machineOf, roleOf, sees } from '../machines'
 import { equipment, holders, news, type Plan, progressOf, type Swap } from '../records'
-import { byId, denied, gone } from '../rules'
+import { byId, denied, gone, repeats } from '../rules'
 
 export function swaps(company: Company) {
   const { main, actor, employee, now } = company
@@ -26,7 +26,7 @@ export function swaps(company: Company) {
     const waiting = all().find(
       (one) => turnOf(one) && [one.planId, one.bePlanId].some((id) => id === plan.id || id === other.id),
     )
-    if (waiting?.planId === plan.id && waiting.bePlanId === other.id && waiting.employeeNo === me.employeeNo) return {}
+    if (repeats(waiting, { planId, bePlanId, applyReason, employeeNo: me.employeeNo })) return {}
     if (waiting) return refuse('该计划已有调整申请在审批中', -1)
     const { newId, tell } = equipment(company)
     const sides = { planId: plan.id, machineId: plan.machineId, bePlanId: other.id, beMachineId: other.machineId }

@@ -32,6 +32,7 @@ async function lookUp<T>(action: string, machineId: string, none: string, option
   toast(reply.ok ? none : (unplaced && noWorkArea) || reply.returnMessage || '操作没有成功，请重新尝试一下')
   return reply.ok || unplaced ? null : undefined
 }
+export const askForMachine = '请输入或扫描资产编号'
 export const noSuchMachine = '设备不存在，请联系管理员!'
 /** `noWorkArea` is said in place of the server's text about a machine that has no work area on record. */
 export const findMachine = (machineId: string, noWorkArea?: string) =>

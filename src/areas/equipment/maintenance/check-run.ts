@@ -24,18 +24,14 @@ interface Answer {
 }
 export interface Step extends CheckItem {
   answered: boolean
+  /** Its answer is on its way. */
+  sending?: boolean
   choice?: '正常' | '异常'
   fault: Fault
 }
 
 /** Faults that are saved while their answers are not. They outlive the page, or a resumed check would file them again. */
-function filedFaults(): Record<string, Fault> {
-  try {
-    return JSON.parse(store.get('checkFiled') ?? '{}') ?? {}
-  } catch {
-    return {}
-  }
-}
+const filedFaults = () => store.read<Record<string, Fault>>('checkFiled') ?? {}
 function noteFiled(key: string, fault?: Fault) {
   const text = JSON.stringify({ ...filedFaults(), [key]: fault })
   if (text === '{}') store.remove('checkFiled')
@@ -112,7 +108,9 @@ export function useCheckRun() {
       exceptionId,
     }
     const options = { waiting: '正在提交,请稍后', success: notRefused }
+    step.sending = true
     const reply = await main.change('product/checkresult/insertCheckedResult', fields, options)
+    step.sending = false
     if (!reply.ok) return false
     step.answered = true
     noteFiled(keyOf(step))

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { type Fields, main, networkFailure, type Row } from '@/core/backends'
 import { month } from '@/core/clock'
+import { toText } from '@/core/values'
 import { toast } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
 
@@ -58,10 +59,10 @@ export const noPlan = '该设备没有保养计划，请联系管理员！'
 export const outOfTime = '该部位保养时间不在计划时间内'
 
 /** A planned item is worked in the month of its plan. */
-export const mayWork = (planDate?: string) => planDate?.slice(0, 7) === month()
+export const mayWork = (planDate?: string) => toText(planDate).slice(0, 7) === month()
 /** A periodic plan is started in its month or in the one before. */
 export const mayStart = (planDate?: string) =>
-  [month(), month(dayjs().add(1, 'month'))].includes(planDate?.slice(0, 7) ?? '')
+  [month(), month(dayjs().add(1, 'month'))].includes(toText(planDate).slice(0, 7))
 
 /** Plans and swaps tell a refused question as they tell a lost one. */
 export const read = <Bean = Row>(action: string, fields: Fields, waiting = false) =>

@@ -6,6 +6,7 @@ import { me } from '../role'
 
 /** An item of the schedule together with what was done about it in one plan, if anything. */
 export interface Work {
+  machineId?: string
   position?: string
   maintenanceStandard?: string
   /** Chooses the chain of confirmers. */
@@ -22,7 +23,7 @@ export interface Work {
 
 /** What this page was opened for. Item and result come together or not at all: half of it cannot be sent or decided. */
 export function useWork(itemFields: { employeeNo?: string } = {}) {
-  const { scheduleId, resultId } = useWindow().params
+  const { scheduleId, resultId, machineId } = useWindow().params
   const ask = (action: string, fields: object) => main.read(action, fields, { waiting: false, refusal: false })
   return useRecord<unknown, Work>(async () => {
     const [item, result] = await Promise.all([
@@ -32,9 +33,12 @@ export function useWork(itemFields: { employeeNo?: string } = {}) {
     if (!item.object || (result && !(result.ok && result.object))) return { ...item, ok: false }
     const { position, maintenanceStandard, maintenanceType } = item.object
     const status = Number(result?.object?.status || 1)
-    return { ...item, object: { ...result?.object, position, maintenanceStandard, maintenanceType, status } }
+    return { ...item, object: { ...result?.object, machineId, position, maintenanceStandard, maintenanceType, status } }
   })
 }
+
+const progressTexts: Record<number, string> = { 2: '待确认', 3: '不合格', 4: '待确认', 5: '已完成' }
+export const progress: InfoField<Work> = ['保养进度', ({ status }) => progressTexts[status] ?? '未保养']
 
 /** What the maintainer wrote, and those of his photos that there are. */
 export function doneFields(work?: Work) {
