@@ -128,6 +128,14 @@ test('a periodic plan is started and scored', long, async () => {
   await sees('175')
 })
 
+test('a periodic plan whose month has passed does not keep the next from being started', async () => {
+  const company = await startApp({ page: at('period-list'), as: '10014' })
+  planOf(company, 'ZJ-0407', 2).planDate = '2020-01-03'
+  await typeMachine('ZJ-0407')
+  await button('申请保养').click()
+  await toasted('请开始保养！')
+})
+
 test('the worker sees all items of his machine and nothing of the one before', long, async () => {
   await startApp({ page: 'main', as: '10014' })
   await sees('业务')

@@ -62,7 +62,10 @@ export function plans(company: Company) {
     const found = fields.machineId ? asked(fields) : []
     if (tab !== 1) return { beans: cutPage(found.filter((plan) => tabOf(plan) === tab).flatMap(itemRows), fields) }
     // The first tab holds all that is still to do; of periodic plans one at a time, the one under way first.
+    // One that can no longer be started would stand in the way of the next.
+    const missed = (plan: Plan) => plan.type === 2 && !plan.started && month(plan.planDate) < month(now())
     const rows = found
+      .filter((plan) => !missed(plan))
       .toSorted((a, b) => tabOf(b) - tabOf(a))
       .flatMap(itemRows)
       .filter(({ status }) => !status || status === 3)

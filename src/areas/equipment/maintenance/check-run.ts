@@ -158,9 +158,9 @@ export function useCheckRun() {
       if (!filed) return
       fault.filed = filed
       noteFiled(keyOf(step), fault)
-      void alert(fault.processMode === 2 ? '报修已提交！' : '点检异常提交成功！')
     }
-    await answer(step, fault.filed)
+    // Said sooner, it would hide that the answer failed.
+    if (await answer(step, fault.filed)) void alert(fault.processMode === 2 ? '报修已提交！' : '点检异常提交成功！')
   }
 
   return reactive({ stage, current, counter, complete, photos, start, choose, submit, end })
