@@ -14,6 +14,7 @@ import {
   contracts,
   describe,
   headOf,
+  isConfirmed,
   lineOf,
   makers,
   seedContracts,
@@ -36,7 +37,7 @@ export default (company: Company) => {
 
   const owned: Rule<Contract> = (one) => !isOwn(one) && '只能操作本人录入的合同'
   const readable: Rule<Contract> = (one) => !has('manager') && owned(one)
-  const changeable: Rule<Contract> = (one) => owned(one) || (!!one.approval && `合同${one.no}已确认，不能修改`)
+  const changeable: Rule<Contract> = (one) => owned(one) || (isConfirmed(one) && `合同${one.no}已确认，不能修改`)
   const numbered = (no: string) => contracts(company).find((one) => one.no === no)
   const { withAll, about } = byNumber(company, 'contractNo', numbered, '合同不存在')
 
@@ -47,7 +48,7 @@ export default (company: Company) => {
         .filter(({ fields }) => fields.signDate >= startDate && (!overDate || fields.signDate <= overDate))
         .map(headOf),
     }))
-  list('contract/getAll', (one) => (has('manager') ? !one.approval : isOwn(one)))
+  list('contract/getAll', (one) => (has('manager') ? !isConfirmed(one) : isOwn(one)))
   list('contract/getAllEmail', (one) => isOwn(one) && !!one.approval)
 
   main('contract/queryArea', () => ({ beans: sells() ? [{ areaCode: '01', areaName: '陕北' }] : [] }))
@@ -131,9 +132,9 @@ export default (company: Company) => {
     ),
   )
 
-  const confirmable: Rule<Contract> = ({ no, approval, lines }) =>
+  const confirmable: Rule<Contract> = (one) =>
     (!has('manager') && '您的部门无权确认合同') ||
-    (approval ? `合同${no}已确认` : !lines.length && `合同${no}没有物料信息，不能确认`)
+    (isConfirmed(one) ? `合同${one.no}已确认` : !one.lines.length && `合同${one.no}没有物料信息，不能确认`)
   main('contract/contractConfirm', ({ contractNo }) =>
     withAll(contractNo, confirmable, (...found) => new Set(found).forEach((one) => confirm(company, one))),
   )

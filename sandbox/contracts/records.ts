@@ -1,5 +1,5 @@
 import dayjs, { type Dayjs } from 'dayjs'
-import { approvals, decide, type Document, isAgreed, startApproval } from '../approvals/flow'
+import { approvals, auditCounts, decide, type Document, isAgreed, startApproval } from '../approvals/flow'
 import { type Company, perCompany, type Row } from '../company'
 import { money, sum } from '../dice'
 import { seller } from '../mines'
@@ -53,6 +53,9 @@ const makerOf = (code?: string) => makers.find((one) => one.SUPPLY_CODE === code
 export const describe = ({ note, material, grade }: Item) => `${note} ${material} ${grade}`
 export const amountOf = ({ lines }: Contract) => sum(lines, ({ fields }) => Number(fields.money) || 0)
 
+/** A contract that an approver has refused is the salesperson's again, and wants a new confirmation. */
+export const isConfirmed = ({ approval }: Contract) => auditCounts(approval).auditCount > 0
+
 export const headOf = (contract: Contract): Row => {
   const { no, owner, customer, fields, approval, mailed } = contract
   return {
@@ -73,7 +76,7 @@ export const headOf = (contract: Contract): Row => {
     moneySum: money(amountOf(contract)),
     currencyNote: '人民币',
     subscription: '0',
-    checkFlag: isAgreed(approval) ? '已审批' : approval ? '审批中' : '未审批',
+    checkFlag: isAgreed(approval) ? '已审批' : isConfirmed(contract) ? '审批中' : '未审批',
     sendstateNote: mailed ? '已发送' : '未发送',
     senddate: mailed ?? '',
   }
@@ -211,7 +214,7 @@ export const asSales = (company: Company) =>
       customer: { name: customer.name, area: '', kind: fields.lcNo === '01' ? 'A类' : 'B类' },
       seller: { no: owner.employeeNo, name: owner.name, chu: seller('10001').chu },
       type: '20' as const,
-      state: isAgreed(approval) ? '2' : approval ? '1' : '0',
+      state: isAgreed(approval) ? '2' : isConfirmed(contract) ? '1' : '0',
       order: String(lines[0]?.fields.orderId ?? ''),
       amount: amountOf(contract),
       signed: dayjs(fields.signDate),

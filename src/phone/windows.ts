@@ -34,6 +34,8 @@ export interface PhoneWindow {
   hidden: boolean
   /** Appears slowly at its next showing. */
   fades?: boolean
+  /** A tap is waiting for its answer, and no waiting dialog says so. */
+  busy?: boolean
   component?: Component
   props?: Record<string, unknown>
   /** Where the page's code comes from, for a page of the phone's own that no path names. */

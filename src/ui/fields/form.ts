@@ -14,10 +14,11 @@ export interface FormField {
   /** Without a label the field is not shown; it travels all the same. */
   label?: string
   /**
-   * Without a kind a line of text is typed; a field with `choices` or `search` needs none.
+   * Without a kind a line of text is typed, and `wrapping` keeps all of a long one in sight;
+   * a field with `choices` or `search` needs none.
    * `buttons` lays a few `choices` side by side; `fixed` is only read; `slot` is drawn by the page, in the slot of the field's name.
    */
-  kind?: 'number' | 'digits' | 'phone' | 'long' | 'date' | 'buttons' | 'fixed' | 'slot'
+  kind?: 'number' | 'digits' | 'phone' | 'wrapping' | 'long' | 'date' | 'buttons' | 'fixed' | 'slot'
   choices?: Choice[] | Choices
   search?: Search<any>
   /** What a row of `search` writes into the form: field → field of the row. 确定 without a row empties them. */

@@ -2,7 +2,7 @@ import type { Reply } from '@/core/backends'
 import { getASUrlNoParam } from '@/core/settings'
 import { alert } from '@/phone/dialogs'
 import { downloadFile } from '@/phone/files'
-import { useWindow } from '@/phone/windows'
+import { fire, useWindow } from '@/phone/windows'
 
 /** Fetches the file that the server made for a mail. Its path is joined as the server wrote it. */
 export function openMailFile(fileUrl?: string) {
@@ -20,11 +20,15 @@ export function openMailFile(fileUrl?: string) {
  *     const send = async () => mailed(await main.change('pricehead/sendmail', { transNo }, { method: 'GET' }))
  */
 export function useMailed(success?: string) {
-  const { finish } = useWindow()
+  const { opener, beforeBack, finish } = useWindow()
+  // Also where the answer was lost: the list tells whether the mail has gone.
+  let mayHaveGone = false
+  beforeBack(() => void (mayHaveGone && fire(opener, 'restInfoDateEvent')))
   return async (reply: Reply) => {
+    mayHaveGone ||= reply.ok || reply.lost
     if (!reply.ok) return
     // The page goes first: what it had begun would end with it.
-    await finish(success, 'restInfoDateEvent')
+    await finish(success)
     void openMailFile(reply.bean?.fileUrl)
   }
 }

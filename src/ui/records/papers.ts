@@ -21,20 +21,23 @@ export const customersOf = (action: string): Search => ({
 /** The lines of a head without a number: there are none to ask for. */
 export const noLines: Reply = { ok: true, lost: false, returnMessage: '', beans: [] }
 
+/** What is said of an answer that accepts, but brings no record. */
+export const notLoaded = '内容没有加载成功'
+
 /** Opens pages under `service/`, whose window id is their name. */
 export function usePages() {
   const { openNamed, self } = useWindow()
   const show = (name: string, params?: Params) => openNamed(`service/${name}`, params)
   const latest = newest()
-  /** The server says whether a record may be opened; only the last one asked for is, and never over another page. */
+  /** The server says whether a record may be opened; only the last one asked for is, and never over another page or a sheet. */
   async function lookUp(action: string, fields: Row, then: (reply: Reply) => unknown) {
+    self.busy = true
     const reply = await latest(main.read(action, fields, { waiting: false }))
-    if (reply?.ok && isSeen(self)) then(reply)
+    if (reply) self.busy = false
+    if (reply?.ok && isSeen(self) && !self.sheets.size) then(reply)
   }
   /** Opens a page with the record that the server has now as its `cdata`; without one it would be an empty form. */
   const showRecord = (name: string, action: string, fields: Row, params?: Params) =>
-    lookUp(action, fields, ({ object }) =>
-      object ? show(name, { cdata: object, ...params }) : toast('内容没有加载成功'),
-    )
+    lookUp(action, fields, ({ object }) => (object ? show(name, { cdata: object, ...params }) : toast(notLoaded)))
   return { show, lookUp, showRecord }
 }

@@ -3,6 +3,7 @@ import { day } from '@/core/clock'
 import { seller } from '@/core/seller'
 import { session } from '@/core/session'
 import { toText } from '@/core/values'
+import { fire, useWindow } from '@/phone/windows'
 import { choicesOf, type FormField, listOf, useForm } from '@/ui/fields/form'
 import { customersOf } from '@/ui/records/papers'
 
@@ -34,6 +35,9 @@ function paymentsWith(stored: string) {
   return [...tablePayments, cardPayments.find(({ value }) => value === stored) ?? { value: stored, text: stored }]
 }
 
+/** The table's editors take words for the freight too, which a number box would strip. */
+const isFigure = (value: unknown) => /^-?\d*\.?\d*$/.test(toText(value))
+
 const fromCustomer = ['customerCode', 'customerName', 'postAddress', 'accountNo', 'accountBank']
 
 const fieldsOf = (cards: boolean, stored?: Row): FormField[] => [
@@ -54,8 +58,8 @@ const fieldsOf = (cards: boolean, stored?: Row): FormField[] => [
   },
   { name: 'customerName', label: '客户名称：', kind: 'fixed' },
   { name: 'signDate', label: '签约日期：', kind: 'date' },
-  { name: 'signAddr', label: '签约地点：', start: seller.place },
-  { name: 'transFee', label: '运输费用：', ...(cards && { props: { type: 'number' } }) },
+  { name: 'signAddr', label: '签约地点：', kind: 'wrapping', start: seller.place },
+  { name: 'transFee', label: '运输费用：', props: { type: cards && isFigure(stored?.transFee) ? 'number' : 'text' } },
   { name: 'contractType', label: '合同类型：', choices: kinds, start: cards ? '111' : '100' },
   {
     name: 'transMode',
@@ -85,7 +89,7 @@ const fieldsOf = (cards: boolean, stored?: Row): FormField[] => [
       ? { choices: cardPayments, start: '51' }
       : { choices: paymentsWith(toText(stored?.footCode1)), props: { none: '请选择' } }),
   },
-  { name: 'planStation', label: '到站及接货人：' },
+  { name: 'planStation', label: '到站及接货人：', kind: 'wrapping' },
 ]
 
 /** The head of a contract, new or `stored`, as the table's editors or those of the `cards` show and save it. */
@@ -93,12 +97,19 @@ export function useHead(cards: boolean, stored?: Row) {
   const fields = fieldsOf(cards, stored)
   const form = useForm(fields, stored)
   const { values } = form
+  const { opener, beforeBack } = useWindow()
+  // Also without 提交: a save whose answer was lost may have been made, and every line changes the head's sum.
+  beforeBack(() => fire(opener, 'restInfoDateEvent'))
   const { username, deptNo } = session
   Object.assign(values, { signDate: day(), salesman: username, operator: username, deptNo })
   // A stored code that a list does not offer is no choice.
   const lists = fields.filter(({ choices }) => choices)
   for (const { name, choices } of lists)
     if (!listOf(choices).some(({ value }) => value === values[name])) values[name] = ''
+
+  let savedCustomer = values.customerCode
+  /** The server has the head, with the customer whose quotations its lines would be taken from. */
+  const takesLines = () => !!values.contractNo && values.customerCode === savedCustomer
 
   /** A head that has its number is changed, never inserted a second time. */
   async function save() {
@@ -109,9 +120,10 @@ export function useHead(cards: boolean, stored?: Row) {
       Object.assign(sent, { moneySum: 0, feeDept: sent.customerCode, [known ? 'operator' : 'contractNo']: undefined })
     const reply = await changeByGet(known ? 'contract/updateContractSaleman' : 'contract/insertContractSaleman', sent)
     if (reply.ok && !known) values.contractNo = reply.returnMessage
+    if (reply.ok) savedCustomer = sent.customerCode
     return reply.ok
   }
   /** What the lines' pages are opened with. */
   const key = () => ({ contractNo: values.contractNo, customerCode: values.customerCode })
-  return { form, save, key, success: stored ? '修改成功' : '添加成功' }
+  return { form, save, takesLines, key, success: stored ? '修改成功' : '添加成功' }
 }

@@ -90,7 +90,7 @@ export const wholeLine = (contract: Row): FormField[] => [
   computed('totalWeight', '总重(结算)：'),
   typed('blueprintFee', '图纸费用：'),
   typed('salePrice1', '中标服务费用(单价)：'),
-  ...Object.entries(makers).map(([slot, label]) => maker(slot, label, { take: 'confirm' })),
+  ...Object.entries(makers).map(([slot, label]) => maker(slot, label, { take: 'confirm', placeholder: '请选择' })),
   dispatch,
   {
     name: 'lsShoufei',
@@ -99,7 +99,7 @@ export const wholeLine = (contract: Row): FormField[] => [
     choices: choicesOf(['Y', '收费'], ['N', '免费']),
     start: 'Y',
   },
-  { name: 'notes', label: '备注：' },
+  { name: 'notes', label: '备注：', kind: 'wrapping' },
 ]
 
 /** The short line of the cards, which takes the quoted quantity too; a stored one keeps its tax rate. */
@@ -111,6 +111,6 @@ export const shortLine = (contract: Row, stored: boolean): FormField[] => [
   typed('qtyRequired', '订购数量(结算)：', amount),
   typed('money', '金额：'),
   maker('sc', makers.sc, { placeholder: '点击选择厂家' }),
-  { name: 'notes', label: '备注：' },
+  { name: 'notes', label: '备注：', kind: 'wrapping' },
   dispatch,
 ]

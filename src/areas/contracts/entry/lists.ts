@@ -6,16 +6,13 @@ import { usePages } from '@/ui/records/papers'
 
 /** What the salesperson does from either of his lists; each names the editors that it leads to. */
 export function useEntry(adds: string, edits: string) {
-  const { show, lookUp } = usePages()
+  const { show, lookUp, showRecord } = usePages()
   return {
     add: () =>
       lookUp('contract/queryArea', { deptNo: session.deptNo }, ({ beans }) =>
         beans?.length ? show(adds) : toast('您的部门没有负责区域权限'),
       ),
-    edit: ({ contractNo }: Row) =>
-      lookUp('contract/getById', { contractNo, operator: session.username }, ({ object }) =>
-        show(edits, { cdata: object }),
-      ),
+    edit: ({ contractNo }: Row) => showRecord(edits, 'contract/getById', { contractNo, operator: session.username }),
     deletion: {
       question: '确认删除',
       send: (rows: Row[]) => changeByGet('contract/deleteContractSaleman', { contractNo: joined(rows, 'contractNo') }),

@@ -1,6 +1,7 @@
 import { main, type Row } from '@/core/backends'
+import { toast } from '@/phone/dialogs'
 import { joined, type RowAction } from '@/ui/lists/actions'
-import { customersOf, usePages } from '@/ui/records/papers'
+import { customersOf, notLoaded, usePages } from '@/ui/records/papers'
 
 export const customers = customersOf('pack/getCustomer')
 
@@ -21,15 +22,18 @@ export const delivered: [label: string, field: string][] = [
   ['发送时间', 'senddate'],
 ]
 
-/** Opens the letter for the ticked lines, addressed to the customer whose lines they were at the tap. */
+/** Opens the letter for the ticked lines, unless another customer is picked before it comes. */
 export function usePreview(text: string, customer: () => Row | undefined): RowAction[] {
   const { show, lookUp } = usePages()
   function run(rows: Row[]) {
-    const { customerName, email } = customer()!
+    const asked = customer()!
+    const { customerName, email } = asked
     const ids = joined(rows, 'SALE_NO_NEW')
-    return lookUp('pack/getById', { ids }, ({ beans, bean }) =>
-      show('Pack-Preview', { cdata: beans, customerName, bean, ids, email }),
-    )
+    return lookUp('pack/getById', { ids }, ({ beans, bean }) => {
+      if (customer() !== asked) return
+      if (beans?.length) show('Pack-Preview', { cdata: beans, customerName, bean, ids, email })
+      else toast(notLoaded)
+    })
   }
   return [{ text, needs: 'some', missing: '请选择信息', run, primary: true }]
 }

@@ -1,5 +1,6 @@
 import { changeByGet, main, type Row } from '@/core/backends'
 import { session } from '@/core/session'
+import { words } from '@/core/values'
 import type { Search } from '@/ui/fields/search'
 import { joined } from '@/ui/lists/actions'
 import type { HistoryRow } from '@/ui/records/approval'
@@ -18,12 +19,15 @@ export const useTrail = (contractNo: string) =>
 export const recipients: Search = {
   title: '选择收件人',
   label: '客户名称：',
-  columns: [{ title: '客户名称', value: 'customerName' }],
+  columns: [
+    { title: '客户名称', value: ({ customerName, email }) => words`${customerName}${email ? '' : '（无邮箱）'}` },
+  ],
   load: (customerName) => find('pricehead/getCustomerEmail', { customerName }),
 }
 
 export function mail(contractNo: string, to: Row[], clauses: Row = {}) {
   const { username } = session
-  const fields = { contractNo, ids: joined(to, 'email'), operator: username, jingbanren: username, ...clauses }
+  const ids = [...new Set(to.map(({ email }) => email))].filter(Boolean).join()
+  const fields = { contractNo, ids, operator: username, jingbanren: username, ...clauses }
   return changeByGet('contract/sendmail', fields, 200_000)
 }

@@ -1,0 +1,183 @@
+import { expect, test } from 'vitest'
+import { windows } from '@/phone/windows'
+import { decide } from '../../sandbox/approvals/flow'
+import { type Company, openCompany } from '../../sandbox/company'
+import { contracts } from '../../sandbox/contracts/records'
+import { net, screen } from '../app'
+import {
+  agree,
+  ask,
+  button,
+  card,
+  field,
+  lose,
+  openPage,
+  row,
+  sent,
+  sheet,
+  shows,
+  tab,
+  take,
+  tick,
+  titled,
+  toasted,
+} from '../hands'
+
+const long = { timeout: 90_000 }
+
+/** The company does what was asked, and its answer never arrives. */
+function loseAnswer(company: Company, action: string) {
+  net.answer = (request) =>
+    request.url.includes(action)
+      ? Promise.resolve(company.fetch(request)).then(() => Promise.reject(new TypeError('Failed to fetch')))
+      : undefined
+}
+function answer(action: string, reply: object) {
+  net.answer = ({ url }) => (url.includes(action) ? Response.json({ returnCode: 0, ...reply }) : undefined)
+}
+/** Holds the company's answers back until the function is called. */
+function hold(action: string) {
+  let release: (none: undefined) => void
+  const held = new Promise<undefined>((resolve) => (release = resolve))
+  net.answer = ({ url }) => (url.includes(action) ? held : undefined)
+  return () => release(undefined)
+}
+async function pick(label: string, title: string, text: string) {
+  await field(label).click()
+  await take(title, text)
+}
+
+test('a confirmation that did not get through is not told as done', async () => {
+  const company = await openPage({ page: 'service/contract_confirm', as: '10003' })
+  await card(contracts(company)[1]!.no).click()
+  await tab('物料信息')
+  await shows('物料信息(2)')
+  net.answer = lose('contractConfirm')
+  await button('合同确认').click()
+  await agree('合同信息确认')
+  await toasted('网络连接失败')
+  expect(windows).toHaveLength(2)
+})
+
+test.each([
+  {
+    list: 'contract-query2',
+    action: 'insertContractSaleman',
+    fill: () => pick('客户：', '选择客户', '榆林东煤矿'),
+    saved: '榆林东煤矿',
+  },
+  {
+    list: 'contractdetail_sub',
+    action: 'insertContractSalemanDetail',
+    fill: () => pick('物料号：', '选择物料', '中厚钢板 Q690D'),
+    saved: '中厚钢板 Q690D',
+  },
+  {
+    list: 'saleContract',
+    action: 'insertkrVxSaleContractInfo',
+    fill: () => field('合同名称').fill('东岭框架协议'),
+    saved: '东岭框架协议',
+  },
+])('$list shows what was saved though the answer was lost', long, async ({ list, action, fill, saved }) => {
+  const company = await openCompany()
+  const params = { contractNo: contracts(company)[0]!.no, customerCode: 'K1001' }
+  await openPage({ page: `service/${list}`, params, company })
+  await button('添加').click()
+  await expect.element(button('提交')).toBeVisible()
+  await fill()
+  loseAnswer(company, action)
+  await button('提交').click()
+  await toasted('网络连接失败')
+  await button('返回').click()
+  await expect.element(row(saved)).toBeVisible()
+})
+
+test('a mail goes once to each address, and the list tells of it though the answer was lost', long, async () => {
+  const company = await openPage({ page: 'service/contract-email2' })
+  const { no } = contracts(company)[4]!
+  const beans = [
+    { customerName: '甲', email: null },
+    { customerName: '乙', email: 'a@mine.example' },
+    { customerName: '丙', email: 'a@mine.example' },
+  ]
+  answer('getCustomerEmail', { beans })
+  await tick(no)
+  await button('发送邮件').click()
+  await button('查询').click()
+  for (const name of ['甲（无邮箱）', '乙', '丙']) await sheet('选择收件人').getByRole('cell', { name }).click()
+  loseAnswer(company, 'sendmail')
+  await button('确定').click()
+  await expect.element(row(no)).toHaveTextContent('已发送')
+  expect(sent('sendmail')).toMatchObject([{ ids: 'a@mine.example' }])
+})
+
+test('a slow 编辑 shows that it waits, and opens the contract ticked last; none that did not come', long, async () => {
+  const company = await openPage({ page: 'service/contract-query2' })
+  const [first, second] = contracts(company)
+  await tick(first!.no)
+  answer('getById', { object: null })
+  await button('编辑').click()
+  await toasted('内容没有加载成功')
+
+  const release = hold('getById')
+  await button('编辑').click()
+  await expect.element(screen().getByRole('status', { name: '正在加载' })).toBeVisible()
+  await tick(first!.no)
+  await tick(second!.no)
+  await button('编辑').click()
+  release()
+  await expect.element(field('客户：')).toHaveValue(second!.customer.code)
+})
+
+test('another customer is saved before a line is taken from his quotations; words for the freight stay', async () => {
+  const company = await openCompany()
+  const contract = contracts(company)[0]!
+  contract.fields.transFee = '到付'
+  await openPage({ page: 'service/contract-query', company })
+  await card(contract.no).click()
+  await pick('客户编号：', '选择客户', '榆林东煤矿')
+  await tab('物料信息')
+  await button('添加物料单').click()
+  await titled('添加合同物料信息')
+  expect(contract).toMatchObject({ customer: { code: 'K1001' }, fields: { transFee: '到付' } })
+})
+
+test('a head whose number was not told gets no lines, and is not inserted again', async () => {
+  await openPage({ page: 'service/contract-query' })
+  await button('添加').click()
+  await pick('客户编号：', '选择客户', '榆林东煤矿')
+  await tab('物料信息')
+  answer('insertContractSaleman', {})
+  await button('添加物料单').click()
+  await titled('销售合同')
+  expect(windows).toHaveLength(1)
+})
+
+test('no letter opens without lines, nor for the customer picked before', long, async () => {
+  await openPage({ page: 'service/Pack-email' })
+  await shows('请先选择客户')
+  async function choose(name: string) {
+    await screen().getByRole('combobox').click()
+    await take('选择客户', name)
+    await screen().getByRole('checkbox').first().click()
+  }
+  await choose('金沟煤矿')
+  answer('pack/getById', { beans: null })
+  await button('邮件阅览').click()
+  await toasted('内容没有加载成功')
+
+  const release = hold('pack/getById')
+  await button('邮件阅览').click()
+  await choose('榆林东煤矿')
+  release()
+  await expect.element(screen().getByRole('status', { name: '正在加载' })).not.toBeInTheDocument()
+  expect(windows).toHaveLength(1)
+})
+
+test('a contract that an approver refuses can be changed and confirmed again', async () => {
+  const company = await openCompany()
+  const { no: contractNo, approval } = contracts(company)[3]!
+  decide(approval!, false, '价格偏低', company.now())
+  expect((await ask(company, '10001', 'contract/getById', { contractNo })).object.checkFlag).toBe('未审批')
+  expect(await ask(company, '10003', 'contract/contractConfirm', { contractNo })).toMatchObject({ returnCode: 0 })
+})
