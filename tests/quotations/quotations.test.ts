@@ -246,6 +246,7 @@ test.each(['add-pricedetail', 'add-pricedetail2', 'edit-pricedetail', 'edit-pric
     await expect.element(field('交货地点')).toHaveValue('钢板库')
 
     await pickItem('GB0010030')
+    await expect.element(field('交货地点')).toHaveValue(page.endsWith('2') ? '' : '钢板库')
     net.answer = lose('getZjprice')
     await pickWarehouse()
     await toasted('网络连接失败')
@@ -256,6 +257,37 @@ test.each(['add-pricedetail', 'add-pricedetail2', 'edit-pricedetail', 'edit-pric
     await reads('基准价格', '0')
   },
 )
+
+test("a line is saved neither without a benchmark nor with another warehouse's", long, async () => {
+  await openStored('edit-pricedetail2', 'below', '1')
+  await pickItem('GB0010020')
+  const elsewhere = { returnCode: 0, beans: [{ stockNo: '909', note: '外库' }] }
+  net.answer = ({ url }) => (url.includes('getStockFloor') ? Response.json(elsewhere) : undefined)
+  await pickWarehouse()
+  await expect.poll(() => sent('getZjprice').length === 1 && !net.open).toBe(true)
+  net.answer = lose('getZjprice')
+  await pickWarehouse()
+  await reads('基准价格', '')
+  await button('提交').click()
+  await expect.poll(() => sent('getZjprice').length === 3 && !net.open).toBe(true)
+  net.answer = undefined
+  await button('提交').click()
+  await toasted('添加成功')
+  expect(sent('updatePriceDetail')).toMatchObject([{ stockId: '101', jzPrice: '5480.00' }])
+})
+
+test('the address of one customer never stays for another', long, async () => {
+  await openStored('edit-pricehead2', 'below')
+  for (const [customer, email] of [
+    ['鲁中矿用钢材', ''],
+    ['金沟煤矿', 'k1006@customer.example'],
+    ['鲁中矿用钢材', ''],
+  ] as const) {
+    await field('客户编号：').click()
+    await take('选择客户', customer)
+    await expect.element(field('电子邮箱：')).toHaveValue(email)
+  }
+})
 
 test.each([
   ['10', '10', '5', '01'],
@@ -287,6 +319,52 @@ test('the editor offers approval or letter as its lines ask, and only for what i
   await button('发送邮件').click()
   await toasted('发送成功')
   expect(outbox(company)).toHaveLength(1)
+})
+
+test.each([
+  ['edit-pricehead2', '邮件预览'],
+  ['edit-pricehead3', '发送邮件'],
+])('%s mails nothing by its old lines when the changed ones do not load', long, async (page, mail) => {
+  await openStored(page, 'holding')
+  await tab('物料信息')
+  await screen().getByText('物料信息:').first().click()
+  await button('编辑').click()
+  await field('实际价格').fill('1')
+  net.answer = lose('pricedetail/getAll')
+  await button('提交').click()
+  await shows('加载失败，点击重试')
+  expect(screen().getByText('物料信息:').query()).toBeNull()
+  net.answer = undefined
+  await button(mail).click()
+  await agree('请先审批')
+  await expect.element(button('审批')).toBeVisible()
+  expect([...sent('sendmail'), ...sent('pricehead/getById')]).toEqual([])
+})
+
+test('a letter without its lines cannot be sent', long, async () => {
+  await openStored('view-pricehead', 'approved')
+  net.answer = lose('pricedetail/getAll')
+  await button('邮件预览').click()
+  await shows('内容没有加载成功')
+  expect(button('邮件发送').query()).toBeNull()
+})
+
+test('a card opens no empty editor, and no late one over another page', long, async () => {
+  const company = await openPage({ page: 'service/price_head-query' })
+  const { below } = seeded(company)
+  net.answer = () => Response.json({ returnCode: 0, object: null })
+  await card(below).click()
+  await toasted('内容没有加载成功')
+
+  let arrive!: (none: undefined) => void
+  net.answer = () => new Promise((resolve) => (arrive = resolve))
+  await card(below).click()
+  await button('添加').click()
+  await titled('添加报价单')
+  arrive(undefined)
+  await expect.poll(() => net.open).toBe(0)
+  await field('收件人：').fill('高工')
+  expect(windows.map(({ id }) => id)).toEqual(['service/price_head-query', 'add-pricehead2'])
 })
 
 test("a trail that does not load leaves no other line's in its place", long, async () => {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { transports } from '../../sandbox/quotations/transports'
-import { screen } from '../app'
-import { agree, approve, button, card, field, openPage, row, sent, shows, tab, take, tick, toasted } from '../hands'
+import { net, screen } from '../app'
+import { agree, approve, button, card, field, openPage, row, sent, shows, tab, take, tick, titled, toasted } from '../hands'
 import { agreeToTask, openTask, sendBack } from './approver'
 
 const long = { timeout: 180_000 }
@@ -104,6 +104,17 @@ test('a request of the cards is inserted once, needs a line, and is handed in', 
   await expect.element(card(draft)).not.toBeInTheDocument()
 })
 
+test('a head that is saved without being told its number cannot be inserted again', long, async () => {
+  await openPage({ page: 'service/transport_head-query' })
+  await button('添加').click()
+  await field('单位编号：').click()
+  await take('选择运输单位', '安捷物流')
+  await tab('运输明细')
+  net.answer = ({ url }) => (url.includes('insertTransportHead') ? Response.json({ returnCode: 0 }) : undefined)
+  await button('添加物料单').click()
+  await titled('运输申请单')
+})
+
 test(
   "the table deletes only when no ticked request is handed in, and then forgets the carrier's name",
   long,
@@ -121,9 +132,17 @@ test(
     await button('删除').click()
     await toasted('该运输信息已经在审批中，不能删除')
     await tick(waiting)
+    // The request is deleted, and the answer lost.
+    net.answer = async (request) => {
+      if (!request.url.includes('deleteTransportHead')) return
+      await company.fetch(request)
+      return Response.error()
+    }
     await button('删除').click()
     await agree('确认删除信息？')
     await expect.element(row(first)).toBeVisible()
+    await expect.element(row(second)).not.toBeInTheDocument()
+    await expect.element(screen().getByRole('button', { name: '筛选' })).not.toHaveTextContent('物流')
     expect(sent('deleteTransportHead')).toMatchObject([{ ids: second }])
     const range = { startDate: '2024-02-20', endDate: '2024-03-02' }
     expect(sent('transporthead/getAll')).toMatchObject(['', '物流', ''].map((supplyName) => ({ supplyName, ...range })))

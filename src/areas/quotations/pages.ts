@@ -36,7 +36,7 @@ export default {
   'service/edit-transporthead2': page(editor, { kind: 'transport', edit: true }),
   'service/add-transportdetail2': page(goodsLine, { cards: true }),
   'service/edit-transportdetail2': page(goodsLine, { cards: true, edit: true }),
-  'service/view-transporthead': transportView,
+  'service/view-transporthead': page(transportView, { cards: true }),
 
   'service/transport_head-query2': page(table, { kind: 'transport' }),
   'service/add-transporthead': page(head, { kind: 'transport' }),

@@ -23,7 +23,7 @@ export interface Paper {
     /** Whom the lists search by name. */
     search: { name: string; label: string }
     /** Which name the table asks with when it loads again: the one that stands in its field, or none. */
-    reloadsWith: 'typed' | 'none'
+    reloads: { asksAnew: ['name'] } | { asksOnce: ['name'] }
     details: (row: Row) => [string, unknown][]
     columns: Column[]
     /** What the table's link to the lines says. */
@@ -35,7 +35,7 @@ export interface Paper {
   head: {
     editTitle: string
     /** For the editors of the `cards`, or of the table. */
-    fields: (cards: boolean, edit: boolean) => FormField[]
+    fields: (cards: boolean, stored?: Row) => FormField[]
     /** What the table's editors send, and what they write over a stored head. */
     inserted: string[]
     updated: string[]
@@ -91,7 +91,7 @@ export function useReloadsOpener() {
 
 /** A head, new or `stored`, as the editors of the `cards` or of the table show and save it. */
 export function useHead({ key, actions, head, title }: Paper, cards: boolean, stored?: Row) {
-  const form = useForm(head.fields(cards, !!stored), stored)
+  const form = useForm(head.fields(cards, stored), stored)
   Object.assign(form.values, { empNo: session.username }, !cards && head.renewed?.())
   form.saved()
   const number = () => form.values[key] ?? ''

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { main, newest, type Row } from '@/core/backends'
-import { toNumber, toText } from '@/core/values'
+import { same, toNumber, toText } from '@/core/values'
 import { choicesOf, type FormField, useForm, type Values } from '@/ui/fields/form'
 import type { Search } from '@/ui/fields/search'
 import { find } from '@/ui/records/papers'
@@ -56,13 +56,15 @@ export function useLine(cards: boolean, stored?: Row) {
     if (!item || (!cards && toText(item.itemNo) === line.itemNo)) return
     itemClass = toText(item.itemClass)
     // All of this belonged to the item before.
-    warehouse.value = prices = undefined
-    Object.assign(line, { itemNo: toText(item.itemNo), stockId: '', deliverNote: '', resourceType: '03' })
+    warehouse.value = prices = pricing = undefined
+    if (cards || line.freightType === '01') line.deliverNote = ''
+    Object.assign(line, { itemNo: toText(item.itemNo), stockId: '', resourceType: '03' })
     Object.assign(line, { jzPrice: noPrice, ztl: noCount, [stock]: noCount })
   }
   function takeWarehouse(line: Values, row?: Row) {
     if (!row) return
     warehouse.value = row
+    if (!same(row.stockNo, line.stockId)) prices = undefined
     Object.assign(line, { stockId: toText(row.stockNo), ztl: toText(row.ztl), [stock]: toText(row.kcl) })
     cover(line)
     deliver(line)
@@ -139,9 +141,11 @@ export function useLine(cards: boolean, stored?: Row) {
   ]
   const form = useForm(fields, stored && { ...stored, kcs: stored.kcl })
 
-  /** The line as it travels, once its benchmark has come. */
+  /** The line as it travels, once its benchmark has come: without one, any price would pass unapproved. */
   async function sent() {
     await pricing
+    if (pricing && !prices) await askBenchmark(form.values)
+    if (pricing && !prices) return
     return { resourceType: form.values.resourceType, ...form.sent() }
   }
   return { form, sent }

@@ -7,9 +7,10 @@ import { stateOf } from '../paper'
 // When a quotation may go to its customer, and how. The server counts the lines below their benchmark (`xyCount`)
 // and the others (`dyCount`).
 
+export const needsNoAudit = '实际价格没有小于基准价格的，无需审核'
 const below = (row: Row) => toAmount(row.xyCount) > 0
 const empty = (row: Row) => !below(row) && !toAmount(row.dyCount) && '请至少添加一条报价物料信息'
-export const whyNoAudit = (row: Row) => empty(row) || (!below(row) && '实际价格没有小于基准价格的，无需审核')
+export const whyNoAudit = (row: Row) => empty(row) || (!below(row) && needsNoAudit)
 export const whyNoMail = (row: Row) => empty(row) || (below(row) && stateOf(row) !== '已审批' && '未审批完成')
 
 export const sendMail = (transNo: string) => changeByGet('pricehead/sendmail', { transNo }, 200_000)
@@ -22,7 +23,6 @@ export const mailing: Omit<RowAction, 'text'> = {
 
 /** Opens the letter with the head as the server has it now. */
 export function usePreview(number: () => string) {
-  const { show, lookUp } = usePages()
-  return () =>
-    lookUp('pricehead/getById', { transNo: number() }, ({ object }) => show('Pack-Preview3', { cdata: object }))
+  const { showRecord } = usePages()
+  return () => showRecord('Pack-Preview3', 'pricehead/getById', { transNo: number() })
 }

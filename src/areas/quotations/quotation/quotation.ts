@@ -1,7 +1,7 @@
 import { changeByGet, type Row } from '@/core/backends'
 import { day } from '@/core/clock'
 import { seller } from '@/core/seller'
-import { toText, words } from '@/core/values'
+import { same, toText, words } from '@/core/values'
 import type { Choice } from '@/ui/fields/choices'
 import { type FormField, infoOf, type Values } from '@/ui/fields/form'
 import { joined } from '@/ui/lists/actions'
@@ -14,20 +14,33 @@ import { mailing, whyNoAudit, whyNoMail } from './mail'
 
 const customer = { customerCode: 'customerCode', customerName: 'customerName' }
 const contact = { email: 'email', telephone: 'officeTel', faxCus: 'fax' }
-/** What the company does not know of a customer stays as it was typed. */
-function takeKnownContact(values: Values, row: Row) {
-  for (const [name, from] of Object.entries(contact)) if (toText(row[from]).trim()) values[name] = toText(row[from])
+/** What the company does not know of a customer stays as it was typed, but never as it came with another customer. */
+function takesKnownContact(stored?: Row) {
+  const brought: Row = { ...stored }
+  return (values: Values, row: Row) => {
+    const another = !same(brought.customerCode, row.customerCode)
+    for (const [name, from] of Object.entries(contact)) {
+      if (toText(row[from]).trim()) values[name] = brought[name] = toText(row[from])
+      else if (another && same(values[name], brought[name])) values[name] = ''
+    }
+    brought.customerCode = row.customerCode
+  }
 }
 
-const headFields = (cards: boolean, edit: boolean): FormField[] => [
+const headFields = (cards: boolean, stored?: Row): FormField[] => [
   { name: 'transNo' },
   { name: 'empNo' },
-  { name: 'empDate', label: '报价日期：', kind: edit && !cards ? 'date' : 'fixed', start: day },
+  { name: 'empDate', label: '报价日期：', kind: stored && !cards ? 'date' : 'fixed', start: day },
   {
     name: 'customerCode',
     search: customersOf('pricehead/getCustomer'),
     ...(cards
-      ? { label: '客户编号：', fills: customer, after: takeKnownContact, props: { placeholder: '点击选择客户' } }
+      ? {
+          label: '客户编号：',
+          fills: customer,
+          after: takesKnownContact(stored),
+          props: { placeholder: '点击选择客户' },
+        }
       : { label: '客户：', fills: { ...customer, ...contact }, props: { take: 'confirm', keeps: true } }),
   },
   { name: 'customerName', label: '客户名称：', kind: 'fixed' },
@@ -41,11 +54,7 @@ const headFields = (cards: boolean, edit: boolean): FormField[] => [
   { name: 'notes', label: '说明：', kind: 'long' },
 ]
 const inserted = 'empDate customerCode linkman faxCus faxEmp notes email telEmp telephone emailEmp empNo'.split(' ')
-export const headInfo: InfoField[] = [
-  ['报价单号：', 'transNo'],
-  ['员工号：', 'empNo'],
-  ...infoOf(headFields(true, true)),
-]
+export const headInfo: InfoField[] = [['报价单号：', 'transNo'], ['员工号：', 'empNo'], ...infoOf(headFields(true))]
 
 /** A folded line. Codes show as the server sends them. */
 export const lineCard = {
@@ -105,7 +114,7 @@ export const quotation: Paper = {
   },
   list: {
     search: { name: 'customerName', label: '客户名称' },
-    reloadsWith: 'typed',
+    reloads: { asksAnew: ['name'] },
     details: (row) => [
       ['报价单号', row.transNo],
       ['报价日期', row.empDate],

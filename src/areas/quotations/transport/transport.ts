@@ -72,7 +72,7 @@ export const transport: Paper = {
   },
   list: {
     search: { name: 'supplyName', label: '运输单位' },
-    reloadsWith: 'none',
+    reloads: { asksOnce: ['name'] },
     details: (row) => [
       ['单据号', row.transSeq],
       ['运输起点', row.startSite],
