@@ -1,7 +1,22 @@
 import { expect, test } from 'vitest'
 import { transports } from '../../sandbox/quotations/transports'
 import { net, screen } from '../app'
-import { agree, approve, button, card, field, openPage, row, sent, shows, tab, take, tick, titled, toasted } from '../hands'
+import {
+  agree,
+  approve,
+  button,
+  card,
+  field,
+  openPage,
+  row,
+  sent,
+  shows,
+  tab,
+  take,
+  tick,
+  titled,
+  toasted,
+} from '../hands'
 import { agreeToTask, openTask, sendBack } from './approver'
 
 const long = { timeout: 180_000 }
