@@ -1,5 +1,5 @@
 import { toast } from '@/phone/dialogs'
-import { forWindow } from '@/phone/owner'
+import { disowned, forWindow } from '@/phone/owner'
 import { startWaiting } from '@/phone/waiting'
 import { envelopeReply, outsideReply, type Reader, type Reply, type Row, safetyReply } from './replies'
 import { getASUrlNoParam, getBidUrlNoParameter, getEhsUrlNoParameter, getUrl, getUrlNoParameter } from './settings'
@@ -32,7 +32,8 @@ export interface Options {
 
 export const networkFailure = '网络连接失败，请重新尝试一下'
 
-const underWay = new Set<string>()
+/** The changes that wait for their answer, and since when. */
+const underWay = new Map<string, number>()
 
 /**
  * Form encoding: a missing value is left out, null travels as an empty field,
@@ -140,9 +141,13 @@ async function send(
   const nothing: Reply = { ok: false, lost: true, returnMessage: '' }
   const same = changes && body !== 'multipart' ? `${address} ${init.body}` : ''
   if (same) {
-    if (underWay.has(same)) return nothing
-    underWay.add(same)
+    const since = underWay.get(same)
+    // Later than a double tap: the user has left the page that sent it, and has come back.
+    if (since && failure && performance.now() - since > 10_000) toast('上一次提交仍在处理，请稍候')
+    if (since) return nothing
+    underWay.set(same, performance.now())
   }
+  const stopped = disowned()
   const wait = waiting === false ? undefined : startWaiting(waiting === true ? '' : waiting, changes)
   try {
     const answer = await forWindow(changes, (signal) => fetchBody(address, { ...init, signal }, timeout, options))
@@ -151,7 +156,8 @@ async function send(
     if (!reply.ok && refusal) refusal(reply.returnMessage || '操作没有成功，请重新尝试一下')
     return reply
   } catch {
-    if (typeof failure === 'function') failure()
+    if (stopped) toast('登录状态已改变，其余内容没有提交')
+    else if (typeof failure === 'function') failure()
     else if (failure) toast(failure)
     return nothing
   } finally {

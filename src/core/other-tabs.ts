@@ -1,4 +1,5 @@
 import { closeDialogs } from '@/phone/dialogs'
+import { userChanged } from '@/phone/owner'
 import { store } from '@/phone/store'
 import { vault } from '@/phone/vault'
 import { closeWindows, openWindow, windows } from '@/phone/windows'
@@ -8,6 +9,7 @@ const keys = ['username', 'userId', 'companyType']
 const identity = () => keys.map(store.get).join()
 
 function leave() {
+  userChanged()
   // The password at hand is the earlier user's.
   vault.forget()
   if (windows.every(({ id }) => id === 'login')) return

@@ -1,3 +1,4 @@
+import { userChanged } from '@/phone/owner'
 import { store } from '@/phone/store'
 import { vault } from '@/phone/vault'
 
@@ -45,6 +46,7 @@ export const guarded = ['loginInfo', 'password']
 
 /** The clean-up of a logout; `deptNo`, the push client and the favourites stay on the phone. */
 export function removeLocalStorage() {
+  userChanged()
   store.remove('token', 'tokenName', 'userId', 'username', 'isAdmin', 'appVersion', 'cname', 'companyType')
   vault.remove(...guarded)
 }

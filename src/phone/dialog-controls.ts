@@ -12,14 +12,20 @@ import 'vant/es/action-sheet/style/index.mjs'
 import 'vant/es/dialog/style/index.mjs'
 import 'vant/es/image-preview/style/index.mjs'
 import 'vant/es/toast/style/index.mjs'
-import { createApp, h, nextTick, ref } from 'vue'
+import { createApp, h, nextTick, ref, watch } from 'vue'
 import { dismissals, dismissDialog } from './dialogs'
 import { holdFocus } from './focus'
+import { topWindow } from './stack'
 
 /** Lets the back key close what is shown; the function it returns ends that. */
 function dismissible(dismiss: () => void) {
   dismissals.push(dismiss)
   return () => void (dismissals.includes(dismiss) && dismissals.splice(dismissals.indexOf(dismiss), 1))
+}
+/** Also gives way to a page that a message opens: nothing is lost with it. */
+function passing(dismiss: () => void) {
+  const ends = [dismissible(dismiss), watch(topWindow, dismiss)]
+  return () => ends.forEach((end) => end())
 }
 function orDismissed<T>(shown: Promise<T>, dismissed: T) {
   return new Promise<T>((resolve) => {
@@ -131,7 +137,7 @@ export function actionSheet(choices: string[], title: string, cancelText: string
       }),
     )
     app.mount(host)
-    const end = dismissible(() => (show.value = false))
+    const end = passing(() => (show.value = false))
     show.value = true
   })
 }
@@ -141,7 +147,7 @@ export function preview(images: string[], startPosition: number, save?: (picture
   if (save) return previewToSave(images, startPosition, save)
   const shown = showImagePreview({ images, startPosition, closeable: true, onClose: () => end() })
   closePreview = () => shown?.close()
-  const end = dismissible(closePreview)
+  const end = passing(closePreview)
 }
 
 /** Vant's own call has no room for a button. */
@@ -172,6 +178,6 @@ function previewToSave(images: string[], startPosition: number, save: (picture: 
   )
   app.mount(host)
   closePreview = () => void (show.value = false)
-  const end = dismissible(closePreview)
+  const end = passing(closePreview)
   show.value = true
 }

@@ -3,6 +3,8 @@
 
 /** Milliseconds from one tap to the next touch; nobody has read what is new in that time. */
 const quick = 600
+/** An impatient third and fourth tap count too, for so many milliseconds from the first. */
+const series = 1500
 /** Pixels by which a gloved finger misses its own first tap. */
 const near = 40
 
@@ -12,8 +14,12 @@ interface Point {
 }
 interface Tap extends Point {
   time: number
+  /** When the last tap came that was held back after it. */
+  again?: number
   /** What lay under and around it. A control that reads otherwise or stands elsewhere is no longer the same. */
   lay: Map<Element, { text: string | null; place?: Point }>
+  /** Rows that are drawn by their place keep their elements when one of them goes. */
+  rows: number
 }
 let last: Tap | undefined
 /** The touch under way, with the tap that it repeats. */
@@ -21,6 +27,8 @@ let touch: (Point & { mouse: boolean; repeats?: Tap }) | undefined
 
 const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y)
 const controlOf = (element: Element) => element.closest('button, a, label, [role=button], .van-cell, td') ?? element
+const rowsAround = (element: Element) =>
+  element.closest('li, tr, article, [role=group]')?.parentElement?.childElementCount ?? 0
 
 function note(target: Element, { x, y }: Point, time: number): Tap {
   const lay: Tap['lay'] = new Map()
@@ -32,18 +40,19 @@ function note(target: Element, { x, y }: Point, time: number): Tap {
       lay.set(control, { text: control.textContent, place: control.getBoundingClientRect() })
   }
   const tapped = controlOf(target)
-  return { x, y, time, lay: lay.set(tapped, { text: tapped.textContent }) }
+  return { x, y, time, rows: rowsAround(tapped), lay: lay.set(tapped, { text: tapped.textContent }) }
 }
 
-function layThere(target: Element, { lay }: Tap) {
+function layThere(target: Element, { lay, rows }: Tap) {
   const control = controlOf(target)
   const then = lay.get(control)
   if (then?.text !== control.textContent) return false
-  return !then.place || distance(then.place, control.getBoundingClientRect()) < 4
+  return then.place ? distance(then.place, control.getBoundingClientRect()) < 4 : rowsAround(control) >= rows
 }
 
 function begin({ x, y, pointerType, timeStamp }: PointerEvent) {
-  const repeats = last && timeStamp - last.time < quick && distance(last, { x, y }) <= near ? last : undefined
+  const soon = last && timeStamp - (last.again ?? last.time) < quick && timeStamp - last.time < series
+  const repeats = soon && distance(last!, { x, y }) <= near ? last : undefined
   touch = { x, y, mouse: pointerType === 'mouse', repeats }
 }
 /** A swipe is no tap. */
@@ -57,6 +66,7 @@ function end(event: UIEvent) {
   // What is a double click the mouse's own system knows best.
   const first = touch.mouse && detail < 2 ? undefined : touch.repeats
   if (first && !layThere(target, first)) {
+    first.again = event.timeStamp
     event.stopImmediatePropagation()
     if (event.cancelable) event.preventDefault()
   } else if (type === 'click') {

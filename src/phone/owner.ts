@@ -17,8 +17,11 @@ let answered:
       change: boolean
       /** The answer is a change's, or that of a read which followed one. */
       saving: boolean
+      /** Which user has asked. */
+      user: number
     }
   | undefined
+let user = 0
 
 /** Runs something for a window that need not be on top. */
 export function within<T>(window: PhoneWindow | undefined, run: () => T) {
@@ -43,6 +46,11 @@ export const tooLate = () => !named && !!answered?.late
 /** Nor does it say anything, unless it is about a change. */
 export const silenced = () => tooLate() && !answered!.change
 
+/** Another user, or nobody, has the phone from now on. */
+export const userChanged = () => void user++
+/** The running code goes on with a save of the user before: its next step would be sent in the wrong name. */
+export const disowned = () => tooLate() && answered!.user !== user
+
 /** The window that what starts now belongs to. */
 export function findOwner() {
   const drawn = hasInjectionContext() ? inject(windowKey, undefined) : undefined
@@ -58,13 +66,14 @@ export function findOwner() {
 
 /**
  * Runs a request for its window. A read is called off when the window closes, and then throws. A change goes on, and
- * so does a read that follows it: the next step of the same save may need its answer.
+ * so does a read that follows it: the next step of the same save may need its answer. No step follows for another user.
  */
 export async function forWindow<T>(change: boolean, request: (calledOff: AbortSignal) => Promise<T>) {
   const { owner, settled, saving: follows } = findOwner()
   const saving = change || follows
   const off = new AbortController()
-  if (!saving && tooLate()) off.abort()
+  const asker = tooLate() ? answered!.user : user
+  if (disowned() || (!saving && tooLate())) off.abort()
   const watching = settled.then(() =>
     watch(
       () => owner.window?.closed,
@@ -81,7 +90,7 @@ export async function forWindow<T>(change: boolean, request: (calledOff: AbortSi
     const late = !!owner.window?.closed
     // Apart from the code that has closed the window, which may well go on to say or open something.
     if (late) await new Promise((apart) => setTimeout(apart))
-    const own = (answered = { window: owner.window, late, change, saving })
+    const own = (answered = { window: owner.window, late, change, saving, user: asker })
     void rest().then(() => answered === own && (answered = undefined))
   }
 }

@@ -2,7 +2,8 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { type Component, defineComponent, h, nextTick, ref, watch } from 'vue'
 import { main } from '@/core/backends'
-import { alert, toast } from '@/phone/dialogs'
+import { removeLocalStorage } from '@/core/session'
+import { actionSheet, alert, toast } from '@/phone/dialogs'
 import { downloadFile } from '@/phone/files'
 import { closeWindow, fire, goBack, openWindow, topWindow, useTimer, useWindow, windows } from '@/phone/windows'
 import Page from '@/ui/page/Page.vue'
@@ -88,6 +89,41 @@ test('a save goes on through all its steps after its window has closed, and tell
   await expect.element(waiting()).not.toBeInTheDocument()
   upload.answer({ returnCode: 1, returnMessage: '附件过大' })
   await expect.element(page.getByText('附件过大')).toBeVisible()
+})
+
+test('no step of a save follows once its user has gone', async () => {
+  const request = await start()
+  const done: boolean[] = []
+  const form = await show('表单', () => async () => {
+    for (const step of ['first', 'second', 'third']) done.push((await main.change(`held/${step}`)).ok)
+  })
+  await run()
+  const first = await request('first')
+  closeWindow(form)
+  removeLocalStorage()
+  first.answer({ returnCode: 0 })
+  await expect.poll(() => done).toEqual([true, false, false])
+  await expect.element(page.getByText('登录状态已改变，其余内容没有提交')).toBeVisible()
+})
+
+test('a change that is still under way says so when it is sent again much later', async () => {
+  const request = await start()
+  void main.change('held/slow')
+  const slow = await request('slow')
+  const later = vi.spyOn(performance, 'now').mockReturnValue(performance.now() + 20_000)
+  const again = main.change('held/slow')
+  later.mockRestore()
+  expect((await again).ok).toBe(false)
+  await expect.element(page.getByText('上一次提交仍在处理，请稍候')).toBeVisible()
+  slow.answer({ returnCode: 0 })
+})
+
+test('a choice of actions gives way to the page that a message opens', async () => {
+  await start()
+  const chosen = actionSheet(['拍照', '相册'])
+  await expect.element(page.getByText('拍照')).toBeVisible()
+  await show('消息')
+  expect(await chosen).toBe(-1)
 })
 
 test('what a page beneath asks for outlives the editor above it, and ends with that page', async () => {

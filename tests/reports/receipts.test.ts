@@ -166,6 +166,10 @@ test('a delivery is looked up by its number and received up to what was delivere
   await expect.element(page.getByText('接收数量应小于等于实际数量')).toBeVisible()
   await page.getByRole('button', { name: '确定' }).click()
   await page.getByPlaceholder('接收数量').first().fill('10.1')
+  await page.getByLabelText('单据号：').fill('FH260102')
+  await page.getByRole('button', { name: '接收', exact: true }).click()
+  await expect.element(page.getByText('单据号已修改，请先查询')).toBeVisible()
+  await page.getByLabelText('单据号：').fill('FH260101')
   await page.getByRole('button', { name: '接收', exact: true }).click()
   await expect.element(page.getByText('接收成功')).toBeVisible()
   // The line that had been received in full goes along again.

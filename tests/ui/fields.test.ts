@@ -11,6 +11,7 @@ import DateField from '@/ui/fields/DateField.vue'
 import FilterSheet from '@/ui/fields/FilterSheet.vue'
 import { TextField } from '@/ui/fields/text-field'
 import ListCard from '@/ui/lists/ListCard.vue'
+import MultiChoiceField from '@/ui/fields/MultiChoiceField.vue'
 import Page from '@/ui/page/Page.vue'
 import PhotoField from '@/ui/files/PhotoField.vue'
 import { nextFiles, screen, startApp } from '../app'
@@ -202,4 +203,17 @@ test('a pick list shows the answer for the choice of now, not a late one for an 
   await nextTick()
   expect(people.rows).toEqual([{ text: '周海燕', value: '7' }])
   scope.stop()
+})
+
+test('several stored choices outlive a list that is late, and one that it lacks stays in sight', async () => {
+  const value = ref('1,9')
+  const late = Promise.withResolvers<any>()
+  const choices = useChoices(() => late.promise, 'id', 'name')
+  const field = { label: '人员', plain: true, choices, 'onUpdate:modelValue': (now: string) => (value.value = now) }
+  await startApp({ page: () => h(MultiChoiceField, { ...field, modelValue: value.value }) })
+  await page.getByRole('combobox').click()
+  await page.getByRole('button', { name: '确定' }).click()
+  late.resolve({ ok: true, beans: [{ id: 1, name: '周海燕' }] })
+  await expect.element(page.getByText('9 不在可选项中，请重新选择')).toBeVisible()
+  expect(value.value).toBe('1,9')
 })
