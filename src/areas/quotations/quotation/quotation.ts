@@ -46,10 +46,10 @@ const headFields = (cards: boolean, stored?: Row): FormField[] => [
   { name: 'customerName', label: '客户名称：', kind: 'fixed' },
   { name: 'faxEmp', label: '发件人传真：', kind: 'phone', start: seller.senderFax },
   { name: 'telEmp', label: '发件人电话：', kind: 'phone' },
-  { name: 'emailEmp', label: '发件人邮箱：', props: { inputmode: 'email' } },
+  { name: 'emailEmp', label: '发件人邮箱：', kind: 'wrapping', props: { inputmode: 'email' } },
   { name: 'linkman', label: '收件人：' },
   { name: 'faxCus', label: '收件人传真：', kind: 'phone' },
-  { name: 'email', label: '电子邮箱：', props: { inputmode: 'email' } },
+  { name: 'email', label: '电子邮箱：', kind: 'wrapping', props: { inputmode: 'email' } },
   { name: 'telephone', label: '电话：', kind: 'phone' },
   { name: 'notes', label: '说明：', kind: 'long' },
 ]

@@ -23,8 +23,8 @@ const picked = (props?: Row) => ({
   fills: { supplyCode: 'supplyCode', supplyName: 'supplyName' },
   props: { placeholder: '点击选择运输单位', ...props },
 })
-const start: FormField = { name: 'startSite', label: '运输起点：' }
-const end: FormField = { name: 'endSite', label: '运输终点：' }
+const start: FormField = { name: 'startSite', label: '运输起点：', kind: 'wrapping' }
+const end: FormField = { name: 'endSite', label: '运输终点：', kind: 'wrapping' }
 const notes: FormField = { name: 'notes', label: '备注：', kind: 'long' }
 
 const cardHead: FormField[] = [
