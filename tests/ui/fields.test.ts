@@ -9,10 +9,12 @@ import ChoiceField from '@/ui/fields/ChoiceField.vue'
 import { useChoices } from '@/ui/fields/choices'
 import DateField from '@/ui/fields/DateField.vue'
 import FilterSheet from '@/ui/fields/FilterSheet.vue'
+import QueryFields from '@/ui/fields/QueryFields.vue'
 import { TextField } from '@/ui/fields/text-field'
 import ListCard from '@/ui/lists/ListCard.vue'
 import MultiChoiceField from '@/ui/fields/MultiChoiceField.vue'
 import Page from '@/ui/page/Page.vue'
+import TabBar from '@/ui/page/TabBar.vue'
 import PhotoField from '@/ui/files/PhotoField.vue'
 import { nextFiles, screen, startApp } from '../app'
 import { barriers } from '../axe'
@@ -153,9 +155,30 @@ test('a long title is read to its end, a long tag leaves room, and a unit stays 
   await expect.element(page.getByText(title)).toBeVisible()
   const heading = page.getByText(title).element()
   expect(heading.scrollHeight).toBeLessThan(heading.clientHeight + 6)
-  expect(box(page.getByText(card.title)).width).toBeGreaterThan(160)
+  expect(box(page.getByText(card.title)).height).toBeLessThan(30)
   const amounts = page.getByText('12470.5万元', { exact: true }).elements()
   expect(amounts.map((amount) => amount.getClientRects().length)).toEqual(Array(9).fill(1))
+})
+
+test('on a narrow phone with large letters, tabs and what was asked stay whole', async () => {
+  await page.viewport(320, 640)
+  document.body.style.setProperty('text-size-adjust', '130%')
+  onTestFinished(() => {
+    document.body.style.removeProperty('text-size-adjust')
+    return page.viewport(390, 844)
+  })
+  const answer = ref<unknown>()
+  const told = '2026-12-01 至 2026-12-27'
+  const tabs = ['未完成(128)', '已完成(1024)', '已逾期(256)'].map((text) => ({ text, value: text }))
+  const top = () => h(TabBar, { tabs, modelValue: '' })
+  const query = () => h(QueryFields, { answer: answer.value, told, note: '14条 合计 24406881.25' })
+  await startApp({ page: () => h(Page, { title: '合同' }, { top, default: query }) })
+  await expect.element(page.getByRole('tablist')).toBeVisible()
+  answer.value = []
+  await expect.element(page.getByText(told)).toBeVisible()
+  const asked = page.getByText(told).element()
+  expect(asked.scrollHeight).toBeLessThan(asked.clientHeight + 6)
+  expect(box(page.getByRole('tab').last()).right).toBeLessThan(321)
 })
 
 test('a photo that is sent at once can be sent again after a failure', async () => {

@@ -139,7 +139,7 @@ test.each([
   ['set larger', 'text-size-adjust: 130%; -webkit-text-size-adjust: 130%'],
   ['of another width', 'font-family: monospace; letter-spacing: 1.5px'],
 ])('no figure breaks, with letters %s while the table stands', async (_, style) => {
-  const figures = ['12470020.00', '-1,111,111,111,111,111,111.11', '2026-12-05', '88.88%']
+  const figures = ['12470020.00', '-1,111,111,111,111,111,111.11', '2026-12-05', '88.88%', 'ZY12000/28/64D']
   const frame = show(() => ({
     columns: figures.map((_, at) => ({ title: '额', value: (row: Row) => row[at], pin: at === 1 })),
     rows: [figures, [...figures]],
@@ -230,4 +230,19 @@ test.each([
   expect(frame.textContent).toBe('名称')
   for (rows.value of answers) await nextTick()
   expect(frame.textContent).toBe('名称暂无数据')
+})
+
+test('only a row that opens something looks like a link and takes the focus', async () => {
+  const rows = [
+    { name: '车间', level: 2 },
+    { name: '班组', level: 3 },
+  ]
+  const columns = [{ title: '部门', value: 'name' }]
+  const frame = show(() => ({ columns, rows, onTap: () => {}, opens: (row: Row) => row.level === 2 }))
+  await drawn()
+  const [opening, plain] = frame.querySelectorAll<HTMLElement>('tbody tr')
+  const colour = (part: Element) => getComputedStyle(part).color
+  expect(colour(opening!.firstElementChild!)).not.toBe(colour(frame))
+  expect(colour(plain!.firstElementChild!)).toBe(colour(frame))
+  expect([opening!.tabIndex, plain!.tabIndex]).toEqual([0, -1])
 })

@@ -4,6 +4,9 @@ import type { SetupContext } from 'vue'
 /** What a label is called inside a sentence. */
 export const nameOf = (label: unknown) => String(label ?? '').replace(/^\*|\s*[:：]\s*$/g, '')
 
+/** The class of a label that ends in a unit or a remark: 货物数量(吨). */
+export const labelClass = (label: unknown) => (/.[(（]/.test(String(label)) ? 'bracketed' : undefined)
+
 const invitation = ({ label, readonly, disabled }: FieldProps) =>
   label && !readonly && !disabled ? `请输入${nameOf(label)}` : undefined
 
@@ -16,7 +19,10 @@ export const TextField = {
   setup: (props: FieldProps, context: SetupContext) =>
     Field.setup!(
       new Proxy(props, {
-        get: (own, key) => (key === 'placeholder' ? (own.placeholder ?? invitation(own)) : Reflect.get(own, key)),
+        get(own, key) {
+          if (key === 'placeholder') return own.placeholder ?? invitation(own)
+          return key === 'labelClass' ? [own.labelClass, labelClass(own.label)] : Reflect.get(own, key)
+        },
       }) as never,
       context as never,
     ),

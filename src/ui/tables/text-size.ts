@@ -83,9 +83,9 @@ export function widthOf(text: string, { letter }: Type) {
   return longest
 }
 
-/** Width of the longest figure in a text, be it an amount, a date or the number of a document. */
+/** Width of the longest figure in a text, be it an amount, a date, a model or the number of a document. */
 export function figureWidth(text: string, type: Type) {
-  const figures = text.match(/-?[A-Z]*-?\d+(?:,\d{3})*(?:[.:-]\d+){0,2}%?/g) ?? []
+  const figures = text.match(/-?[A-Z]*-?\d+(?:,\d{3})*(?:[.:/-]\d+){0,2}[A-Z%]?/g) ?? []
   return figures.reduce((most, figure) => Math.max(most, widthOf(figure, type)), 0)
 }
 

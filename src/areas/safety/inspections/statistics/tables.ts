@@ -27,9 +27,9 @@ export interface Table {
 }
 
 const department: Column = { title: '部门', value: 'deptName', align: 'left' }
-const count = (title: Column['title'], value: string): Column => ({ title, value })
+const count = (title: Column['title'], value: string): Column => ({ title, value, align: 'right' })
 const percent = (share: unknown) => `${toFxedm(share)}%`
-const rate = (title: string, field: string): Column => ({ title, value: (row) => percent(row[field]) })
+const rate = (title: string, field: string): Column => ({ title, value: (row) => percent(row[field]), align: 'right' })
 const sums = (rows: Row[], ...fields: string[]) => fields.map((field) => sum(rows, field))
 /** A start that was not chosen is left out. */
 const period = ({ startTime, endTime }: Filter) => ({ startTime: startTime || undefined, endTime })
@@ -135,12 +135,12 @@ export const tables = {
   },
 } satisfies Record<string, Table>
 
-export const monthlyRisks = [
+export const monthlyRisks: Column[] = [
   department,
   count('风险点', 'countRiskNum'),
   rate('覆盖率', 'countRiskNumCover'),
   count('任务数', 'monthCount'),
-  { title: '完成率', value: (row: Row) => `${toFxedm(row.countTaskCover)} %` },
+  { title: '完成率', value: (row: Row) => `${toFxedm(row.countTaskCover)} %`, align: 'right' },
 ]
 export const monthlyDangers = [
   department,
