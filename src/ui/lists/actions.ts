@@ -29,7 +29,7 @@ export interface RowAction<T = Row> {
   primary?: boolean
 }
 
-/** Takes an action through its tests, question and request; true when the list has to load again. */
+/** Takes an action through its tests, question and request; true when the list has to load again, accepted or not. */
 export async function runAction<T>(action: Omit<RowAction<T>, 'text'>, rows: T[]) {
   const { needs, missing = '请选择一条信息', refuse, question, run, send, success, reloadsRefused } = action
   const unfit = needs && (!rows.length || (needs === 'one' && rows.length > 1))
