@@ -40,7 +40,7 @@ test('ticked items are passed in one request, leave the pending list and lower t
 })
 
 test('only what is ticked and on screen is decided; a lost decision keeps the ticks', async () => {
-  await startApp({ page: 'service/travel-approve-list' })
+  const company = await startApp({ page: 'service/travel-approve-list' })
   await expect.poll(items).toBe(4)
   await button('批量选择').click()
   const missing = async () => {
@@ -62,7 +62,15 @@ test('only what is ticked and on screen is decided; a lost decision keeps the ti
   await expect.element(page.getByText('您勾选了【4】个事项，确定审批不通过吗？')).toBeVisible()
   await button('确定').click()
   await expect.element(page.getByText(failure)).toBeVisible()
+  await expect.poll(() => net.open).toBe(0)
   await expect.element(page.getByRole('checkbox').first()).toBeChecked()
+
+  // This time it arrives, and only the answer is lost.
+  net.answer = (request) =>
+    request.url.includes('batchApprove') ? Promise.resolve(company.fetch(request)).then(Response.error) : undefined
+  await button('不通过').click()
+  await button('确定').click()
+  await expect.poll(items).toBe(0)
 })
 
 test('an item opens in its own system, at the address meant for the employee', async () => {

@@ -55,6 +55,16 @@ test('a lost receipt keeps ticks and notes, and goes through the second time', a
   await expect.element(page.getByText('拒收成功')).toBeVisible()
 })
 
+test('a receipt whose answer was lost leaves the list all the same', async () => {
+  const company = await startApp({ page: 'service/workorder', as: '10004' })
+  await tick(0)
+  net.answer = (request) =>
+    request.url.includes('update') ? Promise.resolve(company.fetch(request)).then(Response.error) : undefined
+  await page.getByRole('button', { name: '接收' }).click()
+  await expect.element(page.getByText('ZY120-10')).not.toBeInTheDocument()
+  expect(rows()).toBe(10)
+})
+
 test.for([
   ['0', false],
   ['', false],

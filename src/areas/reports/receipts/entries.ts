@@ -93,7 +93,8 @@ export function useEntries<T>(pages: Paging<T> & { refresh(): Promise<void> }, {
     async send(action: string, fields: Record<string, string>, done: string, { tell = alert, sent }: Sending<T> = {}) {
       const rows = sent ?? pages.rows.filter((row) => of(row).ticked)
       const reply = await main.change(action, fields, { method: 'GET', timeout: 150_000 })
-      if (!reply.ok) return
+      // Only the answer may be lost, or a colleague was first: the list tells, and what was entered stays.
+      if (!reply.ok) return pages.refresh()
       for (const row of rows) changes.delete(key(row))
       await reload()
       tell(done)
