@@ -1,4 +1,5 @@
 // The way through an inbox of 300 tasks. The administrator has none of his own: the page's `fetch` makes them up.
+import { usual } from './measures.js'
 
 function answerTasks() {
   const network = window.fetch
@@ -45,7 +46,6 @@ async function openInbox(openPhone) {
   await phone.page.waitForTimeout(1000)
   return phone
 }
-const median = (times) => times.toSorted((a, b) => a - b)[times.length >> 1]
 
 export default [
   {
@@ -68,7 +68,7 @@ export default [
         return times
       })
       await close()
-      return `${median(times).toFixed(0)} ms; the first ${times[0].toFixed(0)} ms`
+      return `${usual(times)}; the first ${times[0].toFixed(0)} ms`
     },
   },
   {
@@ -90,7 +90,7 @@ export default [
         return times
       })
       await close()
-      return `${Math.max(...frames).toFixed(0)} ms; half of ${frames.length} under ${median(frames).toFixed(0)} ms`
+      return `${Math.max(...frames).toFixed(0)} ms; half of ${frames.length} under ${usual(frames)}`
     },
   },
 ]

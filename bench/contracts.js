@@ -1,4 +1,5 @@
 // The salesperson's table with 500 contracts of 22 columns.
+import { firstScreen, usual } from './measures.js'
 
 async function openTable(openPhone) {
   const phone = await openPhone()
@@ -17,7 +18,6 @@ async function openTable(openPhone) {
   await page.getByText('销售合同列表').click()
   return phone
 }
-const median = (times) => `${times.toSorted((a, b) => a - b)[times.length >> 1].toFixed(0)} ms`
 
 export default [
   {
@@ -27,19 +27,10 @@ export default [
       const times = []
       for (let i = 0; i < 3; i++) {
         const { page, close } = await openTable(openPhone)
-        times.push(
-          await page.evaluate(async () => {
-            while (!document.querySelector('[data-row]')) await new Promise(requestAnimationFrame)
-            // The next task begins when the frame is drawn.
-            await new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
-            const now = performance.now()
-            const requests = performance.getEntriesByType('resource')
-            return now - requests.findLast(({ name }) => name.includes('contract/getAll')).responseEnd
-          }),
-        )
+        times.push(await page.evaluate(firstScreen, 'contract/getAll'))
         await close()
       }
-      return median(times)
+      return usual(times)
     },
   },
   {
@@ -61,7 +52,7 @@ export default [
       })
       await page.getByText('已选7条').waitFor()
       await close()
-      return median(times)
+      return usual(times)
     },
   },
 ]

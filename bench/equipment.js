@@ -1,4 +1,5 @@
 // A check record of 30 items with a photo each.
+import { usual } from './measures.js'
 
 /** Checks the machine with the most items through the server, each answer with a photo of 80 kB as text. */
 async function fileCheck() {
@@ -34,7 +35,7 @@ export default [
         times.push(await page.evaluate(openCheck, await page.evaluate(fileCheck)))
         await close()
       }
-      return `${times.toSorted((a, b) => a - b)[2].toFixed(0)} ms`
+      return usual(times)
     },
   },
 ]

@@ -1,4 +1,5 @@
 // Deciding on a permit whose form has eleven photos. The administrator has none: the page's `fetch` makes one up.
+import { usual } from './measures.js'
 
 function answerPermit() {
   const network = window.fetch
@@ -50,7 +51,7 @@ export default [
         await page.locator('#app > .window:not([inert]) .header-back').click()
       }
       await close()
-      return `${times.toSorted((a, b) => a - b)[3].toFixed(0)} ms; the first ${times[0].toFixed(0)} ms`
+      return `${usual(times)}; the first ${times[0].toFixed(0)} ms`
     },
   },
 ]

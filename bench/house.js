@@ -1,4 +1,5 @@
 // The start and the windows.
+import { usual } from './measures.js'
 
 /** Holds back what the app loads once its start is over, so that it can be told from the start itself. */
 const holdIdle = () => (window.requestIdleCallback = (run) => void (window.whenIdle = run))
@@ -119,7 +120,7 @@ export default [
         times.push(await page.evaluate(() => window.usable))
         await close()
       }
-      return `${times.toSorted((a, b) => a - b)[4].toFixed(0)} ms`
+      return usual(times)
     },
   },
   {
@@ -132,7 +133,7 @@ export default [
         times.push(scripts)
         await close()
       }
-      return `${times.toSorted((a, b) => a - b)[4].toFixed(0)} ms`
+      return usual(times)
     },
   },
   {

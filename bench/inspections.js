@@ -1,4 +1,5 @@
 // One item after the other at a point with 30 of them, found by its code.
+import { usual } from './measures.js'
 import codes from 'qrcode'
 
 /** The camera sees the code, and every reply of the safety server takes 50 ms. */
@@ -48,7 +49,7 @@ export default [
         return times
       })
       await close()
-      return `${times.toSorted((a, b) => a - b)[4].toFixed(0)} ms; the first ${times[0].toFixed(0)} ms`
+      return `${usual(times)}; the first ${times[0].toFixed(0)} ms`
     },
   },
 ]

@@ -1,4 +1,5 @@
 // The salesperson's cards with 500 quotations, searched while he types.
+import { usual } from './measures.js'
 
 export default [
   {
@@ -38,7 +39,7 @@ export default [
         return taken
       })
       await close()
-      return `${times.toSorted((a, b) => a - b)[3].toFixed(0)} ms`
+      return usual(times)
     },
   },
 ]

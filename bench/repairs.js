@@ -1,4 +1,5 @@
 // The page of one after-sale case: six requests fill it.
+import { usual } from './measures.js'
 
 async function openCase(openPhone) {
   const { page, logIn, close } = await openPhone()
@@ -38,7 +39,7 @@ async function openCase(openPhone) {
     return taken.slice(1)
   })
   await close()
-  return `${times.toSorted((a, b) => a - b)[times.length >> 1].toFixed(0)} ms`
+  return usual(times)
 }
 
 export default [

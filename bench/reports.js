@@ -1,4 +1,5 @@
 // The report of 2,000 rows with 12 columns and merged cells.
+import { firstScreen, usual } from './measures.js'
 
 async function openReport(openPhone) {
   const phone = await openPhone()
@@ -7,7 +8,6 @@ async function openReport(openPhone) {
   await phone.page.getByText('销售明细表').click()
   return phone
 }
-const median = (times) => times.toSorted((a, b) => a - b)[times.length >> 1]
 
 /** How long each frame takes on the way to the report's end. */
 async function fling(openPhone) {
@@ -38,25 +38,16 @@ export default [
       const times = []
       for (let i = 0; i < 5; i++) {
         const { page, close } = await openReport(openPhone)
-        times.push(
-          await page.evaluate(async () => {
-            while (!document.querySelector('[data-row]')) await new Promise(requestAnimationFrame)
-            // The next task begins when the frame is drawn.
-            await new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
-            const now = performance.now()
-            const requests = performance.getEntriesByType('resource')
-            return now - requests.findLast(({ name }) => name.includes('getReportListInfo')).responseEnd
-          }),
-        )
+        times.push(await page.evaluate(firstScreen, 'getReportListInfo'))
         await close()
       }
-      return `${median(times).toFixed(0)} ms`
+      return usual(times)
     },
   },
   {
     what: 'its usual frame, flung to the end at 300 px a frame',
     reach: '17 ms',
-    measure: async (openPhone) => `${median(await fling(openPhone)).toFixed(0)} ms`,
+    measure: async (openPhone) => usual(await fling(openPhone)),
   },
   {
     what: 'its longest frame on that way',

@@ -52,7 +52,9 @@ async function openPhone({ slower = 4 } = {}) {
 const only = process.argv[2] ?? ''
 const rows = [['what', 'reach', 'measured']]
 try {
-  for (const file of readdirSync(import.meta.dirname).filter((name) => name !== 'run.js' && name.startsWith(only))) {
+  for (const file of readdirSync(import.meta.dirname).filter(
+    (name) => !/^(run|measures)\./.test(name) && name.startsWith(only),
+  )) {
     const { default: measurements } = await import(`./${file}`)
     for (const { what, reach, measure } of measurements) {
       // All of it takes minutes.

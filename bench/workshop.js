@@ -1,4 +1,5 @@
 // The chart of faults for 24 work areas with five bars each.
+import { usual } from './measures.js'
 
 /** The sandbox has fewer work areas, and its administrator no equipment role: two replies are put in their place. */
 function enlargeCompany() {
@@ -44,7 +45,7 @@ export default [
         if (round) times.push(time)
       }
       await close()
-      return `${times.toSorted((a, b) => a - b)[2].toFixed(0)} ms`
+      return usual(times)
     },
   },
 ]

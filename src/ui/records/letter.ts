@@ -17,7 +17,7 @@ export function openMailFile(fileUrl?: string) {
  * What follows the sending of a letter (`LetterPage`): the page closes, its opener loads again, the file opens.
  *
  *     const mailed = useMailed('发送成功')
- *     const send = async () => mailed(await main.change('pricehead/sendmail', { transNo }, { method: 'GET' }))
+ *     const send = async () => mailed(await changeByGet('pricehead/sendmail', { transNo }))
  */
 export function useMailed(success?: string) {
   const { opener, beforeBack, finish } = useWindow()
