@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import type { Company } from '../../../sandbox/company'
 import { screen } from '../../app'
 
+export const lost = () => Promise.reject(new TypeError('Failed to fetch'))
 export const button = (name: string) => screen().getByRole('button', { name, exact: true })
 export const card = (text: string) => screen().getByRole('article').filter({ hasText: text })
 export const row = (text: string) => screen().getByRole('row').filter({ hasText: text })

@@ -6,10 +6,9 @@ import { dangersOf } from '../../../sandbox/safety/dangers'
 import { inspections } from '../../../sandbox/safety/inspections/records'
 import { net, nextFiles, screen, startApp } from '../../app'
 import { holdCode, photo } from '../../camera'
-import { button, card, choose, ehs, pickDay, radio, row, shows, toasted, told } from './steps'
+import { button, card, choose, ehs, lost, pickDay, radio, row, shows, toasted, told } from './steps'
 
 const long = { timeout: 120_000 }
-const lost = () => Promise.reject(new TypeError('Failed to fetch'))
 
 const scanned = (text: string) => expect.element(page.getByText(text).first(), { timeout: 30_000 }).toBeVisible()
 

@@ -1,5 +1,5 @@
-import { codeZero, notRefused, type Options, type Reply, type Row } from '@/core/backends'
-import { toast } from '@/phone/dialogs'
+import { codeZero, networkFailure, notRefused, type Options, type Reply, type Row } from '@/core/backends'
+import { alert, toast } from '@/phone/dialogs'
 import { usePaging } from '@/ui/lists/paging'
 
 /** For a change whose reply tells nothing: whatever is no refusal counts as done. */
@@ -20,9 +20,5 @@ export const useRowWindow = <T = Row>(load: (rowStart: number, rowEnd: number) =
     return reply
   })
 
-/** The tabs of both audits. */
-export const auditTabs = [
-  { text: '未审核', value: 1 },
-  { text: '已通过', value: 2 },
-  { text: '未通过', value: 3 },
-]
+/** For moving deadlines: tried again after a lost answer, they might move twice. */
+export const shiftFailure = () => alert(`${networkFailure}\n日期可能已经更改，请先核对，以免重复延期`)

@@ -1,0 +1,126 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { goBack, openWindow } from '@/phone/windows'
+import { type Company, openCompany } from '../../../sandbox/company'
+import { inspections } from '../../../sandbox/safety/inspections/records'
+import { net, screen, startApp } from '../../app'
+import { button, card, ehs, lost, pickDay, shows, toasted, told } from './steps'
+
+// What the pages show when an answer was lost after the server had acted, or when another decision came first.
+
+const long = { timeout: 120_000 }
+function loseAnswerTo(company: Company, action: string) {
+  net.answer = async (request) => (request.url.includes(action) ? (await company.fetch(request), lost()) : undefined)
+}
+async function submitInVain() {
+  await button('提交').click()
+  await toasted('网络连接失败')
+}
+
+test('a transfer without an answer shows in the task list, and the detail does not offer it again', long, async () => {
+  const company = await startApp({ page: 'service/ehs/inspectionLog-list', as: '10005' })
+  await card('普通车床').getByRole('button', { name: '查看' }).click()
+  await button('巡检转移').click()
+  await expect.element(screen().getByRole('combobox', { name: '责任人' })).not.toHaveValue('')
+  loseAnswerTo(company, 'inspectionTransfer')
+  await submitInVain()
+  await button('返回').click()
+  await expect.element(card('普通车床')).toHaveTextContent('转移审核：待审核')
+})
+
+test('a task whose last item got no answer leaves the unfinished ones', long, async () => {
+  const company = await openCompany()
+  const task = inspections(company).tasks.find(({ risk, checkDate }) => risk?.riskName === '普通车床' && !checkDate)!
+  task.photo = 'iVBOR'
+  for (const item of task.items.slice(1)) item.result = 1
+  await startApp({ page: 'service/ehs/inspectionLog-list', as: '10005', company })
+  await shows('未完成(25)')
+  const params = { scanQRResultId: task.risk!.riskId, riskTaskId: task.id, type: 1 }
+  openWindow('service/ehs/inspectionLogContentList', params, { id: 'inspectionLogContentList' })
+  await screen().getByRole('row').nth(1).click()
+  loseAnswerTo(company, 'CheckMsg')
+  await submitInVain()
+  await button('返回').click()
+  await shows('检查标准')
+  await button('返回').click()
+  await shows('未完成(24)')
+  await expect.element(card('普通车床')).not.toBeInTheDocument()
+})
+
+test('a scanned point whose last item got no answer says why its ticks are gone', long, async () => {
+  const company = await startApp({ page: 'service/ehs/inspage', params: { scanQRResultId: 'FX1033' }, as: '10016' })
+  await button('点检').click()
+  for (const number of [1, 2, 3]) {
+    await shows('检查标准')
+    await screen().getByRole('row').nth(number).click()
+    if (number < 3) await button('提交').click()
+  }
+  loseAnswerTo(company, 'CheckMsg')
+  await submitInVain()
+  await button('返回').click()
+  await told('上一次巡检已结束')
+})
+
+test('counts that did not come are asked for again with the list', long, async () => {
+  await startApp({ page: 'service/ehs/inspectionLog-list', as: '10005', answer: lost })
+  await shows('点击重试')
+  net.answer = undefined
+  await screen().getByText('点击重试').click()
+  await shows('未完成(25)')
+})
+
+test.for([
+  ['transferAudit-list', '10006', 'auditConsent'],
+  ['holiday-record-Audit', '10003', '/apply/'],
+])('%s drops a row that was agreed without an answer, and says so', long, async ([name, as, action]) => {
+  const company = await startApp({ page: `service/ehs/${name}`, as })
+  await expect.element(button('同意').first()).toBeVisible()
+  const waiting = button('同意').elements().length
+  loseAnswerTo(company, action!)
+  await button('同意').first().click()
+  await told('该记录已处理')
+  expect(button('同意').elements()).toHaveLength(waiting - 1)
+})
+
+test('transfers that were refused elsewhere, or without an answer, leave the audit', long, async () => {
+  const company = await startApp({ page: 'service/ehs/transferAudit-list', as: '10006' })
+  await expect.element(button('同意').first()).toBeVisible()
+  inspections(company).transfers[0]!.state = 3
+  await button('同意').first().click()
+  await toasted('该转移已被处理')
+  await expect.poll(() => button('拒绝').elements().length).toBe(1)
+
+  await button('拒绝').click()
+  await screen().getByLabelText('驳回原因').fill('人手不足')
+  loseAnswerTo(company, '/refuse/')
+  await submitInVain()
+  await button('返回').click()
+  await shows('暂无数据')
+})
+
+test('a risk that was decided meanwhile is no longer offered, on its page or in the list', long, async () => {
+  const company = await startApp({ page: 'service/ehs/verify', as: '10006' })
+  await card('砂轮间').getByRole('button', { name: '查看' }).click()
+  await button('操作').click()
+  await ehs(company, 'ehs/ehsRisk/approvalRisk', {
+    riskId: 'FX1034',
+    id: 'FX1034-2',
+    approvalResult: '驳回',
+    remark: '不全',
+  })
+  await button('提交').click()
+  await toasted('该风险已被处理')
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  await expect.element(button('操作')).not.toBeInTheDocument()
+  await goBack()
+  await expect.element(card('叉车充电区')).toBeVisible()
+  await expect.element(card('砂轮间')).not.toBeInTheDocument()
+})
+
+test('a holiday without an answer warns before the deadlines move a second time', long, async () => {
+  const company = await startApp({ page: 'service/ehs/holidays', as: '10006' })
+  await pickDay('结束日期')
+  loseAnswerTo(company, 'updateTaskDate')
+  await button('确定').click()
+  await told('日期可能已经更改')
+})
