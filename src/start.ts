@@ -1,7 +1,7 @@
 import { createApp } from 'vue'
 import './theme.css'
 import 'vant/es/style/base.css'
-import { guarded } from './core/session'
+import { guarded, session } from './core/session'
 import { listenToBackKey } from './phone/back-key'
 import { loadDialogs } from './phone/dialogs'
 import { guardDoubleTaps } from './phone/double-tap'
@@ -17,7 +17,9 @@ providePages(async (path) => (await allPages()).pages[path], { login: Login })
 
 /** Starts the phone with its first page. */
 export async function start(first = 'login', params?: Params) {
-  await openVault(guarded)
+  // With nobody signed in there is nothing to read, and the login form does not wait for the phone's database.
+  if (session.username) await openVault(guarded)
+  else void openVault([])
   listenToBackKey()
   guardDoubleTaps()
   steadyTextBoxes()

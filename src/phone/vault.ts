@@ -7,9 +7,16 @@ const at = (name: string) => `vault:${name}`
 const cipher = (iv: Uint8Array<ArrayBuffer>) => ({ name: 'AES-GCM', iv })
 let key: CryptoKey | undefined
 
-/** Reads everything once, before the first page, so that pages can ask at once. */
-export async function openVault(names: string[]) {
+/** Writes follow one another, so that a removal never loses against an older write. */
+let writing: Promise<unknown> = Promise.resolve()
+const inOrder = (write: () => Promise<unknown>) => (writing = writing.then(write).catch(() => {}))
+
+/** Reads these once, before the first page, so that pages can ask at once. Who reads none need not wait. */
+export function openVault(names: string[]) {
   open.clear()
+  return inOrder(() => read(names))
+}
+async function read(names: string[]) {
   if (!globalThis.crypto?.subtle) return
   try {
     key = await get<CryptoKey>('vault')
@@ -29,19 +36,14 @@ export async function openVault(names: string[]) {
   }
 }
 
-/** Writes follow one another, so that a removal never loses against an older write. */
-let writing: Promise<unknown> = Promise.resolve()
-const inOrder = (write: () => Promise<unknown>) => (writing = writing.then(write).catch(() => {}))
-
 export const vault = {
   get: (name: string) => open.get(name) ?? null,
   set(name: string, text: string) {
     open.set(name, text)
-    const own = key
-    if (!own) return
     void inOrder(async () => {
+      if (!key) return
       const iv = crypto.getRandomValues(new Uint8Array(12))
-      await set(at(name), { iv, data: await crypto.subtle.encrypt(cipher(iv), own, new TextEncoder().encode(text)) })
+      await set(at(name), { iv, data: await crypto.subtle.encrypt(cipher(iv), key, new TextEncoder().encode(text)) })
     })
   },
   remove(...names: string[]) {
@@ -54,6 +56,4 @@ export const vault = {
   forget: () => open.clear(),
   /** Resolves when everything is on the phone. */
   settled: () => writing,
-  /** False where passwords last only until the app is closed. */
-  lasting: () => !!key,
 }

@@ -101,12 +101,14 @@ test(
       await tap(clock + gap / 1000)
       await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))))
     }
+    // Only looked at: even a trial click between the two taps would count as a tap, and by another clock.
+    const underFinger = () => page.evaluate(() => document.elementFromPoint(200, 810)!.textContent!.trim())
     for (const gap of [120, 500]) {
       // A row stands where 同意 will be.
       await tasks.nth(7).evaluate((row) => row.scrollIntoView({ block: 'end' }))
       await tasks.nth(7).click({ trial: true })
-      await doubleTap({ x: 200, y: 810 }, gap, () => agree.click({ trial: true }))
-      expect(await page.evaluate(() => document.elementFromPoint(200, 810)!.textContent!.trim())).toBe('同意')
+      await doubleTap({ x: 200, y: 810 }, gap, () => expect.poll(underFinger).toBe('同意'))
+      expect(await underFinger()).toBe('同意')
       await doubleTap({ x: 36, y: 24 }, gap, () => agree.waitFor({ state: 'detached' }))
       await back.waitFor({ timeout: 5000 })
       await tasks.first().waitFor()
