@@ -13,7 +13,7 @@ export function useSending(event: string, record?: Loaded) {
   let listInDoubt = false
   beforeBack(() => void (listInDoubt && fire(opener, event)))
   return {
-    /** For a page that finds its record further on than the list had it. */
+    /** For a page that saves in several steps, or finds its record further on than the list had it. */
     doubtList: () => void (listInDoubt = true),
     async send(change: Promise<Reply>, told?: string) {
       listInDoubt = true
