@@ -114,9 +114,10 @@ locators.extend({ getTopWindow: () => '#app > .window:not([inert])' })
 export const screen = () => page.getTopWindow()
 
 const picks: File[][] = []
-HTMLInputElement.prototype.click = function () {
+const { showPicker } = HTMLInputElement.prototype
+HTMLInputElement.prototype.showPicker = function () {
   const files = this.type === 'file' && picks.shift()
-  if (!files) return HTMLElement.prototype.click.call(this)
+  if (!files) return showPicker.call(this)
   const picked = new DataTransfer()
   for (const file of files) picked.items.add(file)
   this.files = picked.files

@@ -1,3 +1,5 @@
+// Open a picker in the tap itself: wait neither for an answer, nor for a timer, nor until a sheet has closed. Browsers
+// open none once the tap is a few seconds old.
 function choose(accept: string, { multiple = false, capture = '' } = {}) {
   return new Promise<File[]>((resolve) => {
     const input = document.createElement('input')
@@ -10,7 +12,12 @@ function choose(accept: string, { multiple = false, capture = '' } = {}) {
     input.onchange = () => end([...(input.files ?? [])])
     input.oncancel = () => end([])
     document.body.append(input)
-    input.click()
+    try {
+      // Unlike `click()`, it says when the browser refuses.
+      input.showPicker()
+    } catch {
+      end([])
+    }
   })
 }
 

@@ -113,7 +113,6 @@ export async function prompt(text: string, { title, placeholder, buttons, value 
 export function actionSheet(choices: string[], title: string, cancelText: string) {
   return new Promise<number>((resolve) => {
     const show = ref(false)
-    let chosen = -1
     const host = document.body.appendChild(document.createElement('div'))
     const held = modal(title || '请选择', '.van-action-sheet')
     const app = createApp(() =>
@@ -124,15 +123,16 @@ export function actionSheet(choices: string[], title: string, cancelText: string
         cancelText,
         actions: choices.map((name) => ({ name })),
         'onUpdate:show': (value: boolean) => (show.value = value),
+        // Answered by the tap, not when the sheet has gone: no file picker would open then (`camera.ts`).
         onSelect: (_: unknown, at: number) => {
-          chosen = at
           show.value = false
+          resolve(at)
         },
         onClosed: () => {
           end()
           app.unmount()
           host.remove()
-          resolve(chosen)
+          resolve(-1)
         },
       }),
     )
