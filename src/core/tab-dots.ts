@@ -3,18 +3,14 @@ import { forApp } from '@/phone/owner'
 import { main, newest } from './backends'
 import { session } from './session'
 import { settings } from './settings'
-import { sum } from './values'
 
 interface News {
   approve: boolean
   service: boolean
   my: boolean
-  /** How much stands behind the first two dots; missing until the servers have told. */
-  tasks?: number
-  messages?: number
 }
-const none: News = { approve: false, service: false, my: false, tasks: undefined, messages: undefined }
-/** What waits for the user: the dots on the tab bar, and how much stands behind them. */
+const none: News = { approve: false, service: false, my: false }
+/** What waits for the user: the dots on the tab bar. */
 export const news = reactive({ ...none })
 export const clearNews = () => Object.assign(news, none)
 
@@ -27,9 +23,7 @@ async function askTasks() {
     { waiting: false, refusal: false },
   )
   const rows = (await latest.tasks(question))?.beans
-  if (!rows) return
-  news.approve = rows.length > 0
-  news.tasks = sum(rows, 'NUM')
+  if (rows) news.approve = rows.length > 0
 }
 
 async function askVersion() {
@@ -42,9 +36,7 @@ async function askMessages() {
   const silent = { waiting: false, refusal: false, failure: false } as const
   const question = main.read('app/push/getuNNumByEmpAndCodeService', { empNo: session.username }, silent)
   const reply = await latest.messages(question)
-  if (!reply || reply.lost) return
-  news.messages = Math.max(0, Number(reply.object?.COUNT) || 0)
-  news.service = news.messages > 0
+  if (reply && !reply.lost) news.service = Number(reply.object?.COUNT) > 0
 }
 
 /** Asks for all three dots at once; each answer sets its own, and a lost one leaves its dot as it was. */

@@ -1,8 +1,28 @@
 import { page, type Pages } from '@/phone/windows'
 
+const article = (name: string, title = '新闻') => page(() => import('./news/ArticlePage.vue'), { page: name, title })
+
 export default {
   'tab-webview-home': () => import('./HomeTab.vue'),
   'tab-webview-home-sub': () => import('./HomeList.vue'),
   'tab-webview-my': () => import('./MyTab.vue'),
   'tab-webview-my-temp': page(() => import('./MyTab.vue'), { standalone: true }),
+
+  'home/notice/notice-list': () => import('./notices/NoticeList.vue'),
+  'home/notice/notice-detail': () => import('./notices/NoticePage.vue'),
+  'home/doc/doc-list': () => import('./notices/DocumentList.vue'),
+  'home/doc/doc-detail': () => import('./notices/DocumentPage.vue'),
+  'my/index-set': () => import('./notices/ColumnChoice.vue'),
+
+  'home/news/news-list': () => import('./news/NewsList.vue'),
+  'home/news/news-detail1': article('news-detail1'),
+  'home/news/news-detail2': article('news-detail2'),
+  'home/news/news-detail3': article('news-detail3'),
+  'home/news/news-detail4': article('news-detail4'),
+  'home/news/news-detail5': article('news-detail5'),
+  'home/news/news-detail6': article('news-detail6'),
+  'home/news/news-detail7': article('news-detail7'),
+  'home/news/news-detail8': article('news-detail8'),
+  'home/news/news-detail9': article('news-detail9'),
+  'home/news/news-detail': article('news-detail', '最新新闻'),
 } satisfies Pages

@@ -1,0 +1,88 @@
+import { expect, test } from 'vitest'
+import { findWindow, fire, openWindow } from '@/phone/windows'
+import { net, screen, startApp } from '../app'
+import { agree, button, lose, savedFiles, shows, titled, toasted } from '../hands'
+
+const column = (label: string) => screen().getByRole('listitem').filter({ hasText: label })
+/** The employee taps another tab and comes back. */
+const returnHome = () => fire('tab-webview-home-sub', 'restInfoDateEvent')
+const box = (label: string) => screen().getByRole('checkbox', { name: label })
+
+test('a column is subscribed, its newest notice stands on the home tab and is read in the OA window', async () => {
+  const company = await startApp({ page: 'tab-webview-home', book: 'YYDK' })
+  await expect.element(screen().getByRole('heading')).toHaveTextContent(/^液压,陈建国/)
+  await shows('关于调整夏季作息时间的通知')
+  await expect.element(column('管理看板')).not.toBeInTheDocument()
+
+  openWindow('my/index-set')
+  await expect.element(box('安全环保')).toBeChecked()
+  for (const label of ['安全环保', '生产信息', '最新发文', '质量管理', '管理看板']) await box(label).click()
+  let written = ''
+  net.answer = async (request) => {
+    if (request.url.includes('insertAppHomeColumn')) written = await request.text()
+    return undefined
+  }
+  await button('保存').click()
+  await agree('保存成功')
+  // In the order of the list, not of the taps.
+  expect(new URLSearchParams(written).get('columnId')).toBe('glkb,bgt')
+
+  returnHome()
+  await expect.element(column('管理看板')).toHaveTextContent('上月各部门指标完成情况')
+  await expect.element(column('安全环保')).not.toBeInTheDocument()
+  // What is asked for in vain takes nothing away.
+  net.answer = lose('getColumnList')
+  returnHome()
+  await toasted('网络连接失败，请重新尝试一下')
+  await expect.element(column('管理看板')).toBeVisible()
+  net.answer = undefined
+
+  await column('管理看板').getByRole('button').click()
+  await titled('管理看板')
+  const notice = screen().getByRole('button', { name: /上月各部门指标/ })
+  await expect.element(notice.getByRole('img', { name: '未读' })).toBeVisible()
+  await notice.click()
+  await expect.poll(() => findWindow('../../webview_oa')?.params.oaptUrl).toMatch(/\/outside\/notice\//)
+  // Its page lies in a frame, which reaches the company by a way of its own.
+  await company.fetch(new Request(findWindow('../../webview_oa')!.params.oaptUrl))
+  await button('返回').click()
+  await expect.element(notice.getByRole('img', { name: '未读' })).not.toBeInTheDocument()
+  await button('返回').click()
+  await column('管理看板').getByRole('button').click()
+  await expect.element(notice).toBeVisible()
+  await expect.element(notice.getByRole('img', { name: '未读' })).not.toBeInTheDocument()
+})
+
+test('a choice of columns that did not load cannot be overwritten, and a refused one stays ticked', async () => {
+  await startApp({ page: 'my/index-set', answer: lose('getColumnList') })
+  await shows('内容没有加载成功')
+  await expect.element(button('保存')).not.toBeInTheDocument()
+  net.answer = (request) =>
+    request.url.includes('insertAppHomeColumn')
+      ? Response.json({ returnCode: 1, returnMessage: '订阅服务维护中' })
+      : undefined
+  await button('重新加载').click()
+  await box('人才招聘').click()
+  await button('保存').click()
+  await agree('订阅服务维护中')
+  await expect.element(box('人才招聘')).toBeChecked()
+})
+
+test('the attachments of a document can be opened although its text did not come', async () => {
+  const files = savedFiles()
+  await startApp({ page: 'home/doc/doc-list', params: { title: '最新发文' } })
+  net.answer = lose('docout/getById')
+  await screen()
+    .getByRole('button', { name: /起重作业安全管理办法/ })
+    .click()
+  await shows('附件2:')
+  await button('吊具 检查表.pdf').click()
+  await expect.poll(files).toEqual(['吊具 检查表.pdf'])
+  expect(net.sent.at(-1)).toContain(encodeURIComponent(encodeURIComponent('吊具 检查表.pdf')))
+  net.answer = undefined
+  await button('重新加载').click()
+  const stamp = screen().getByRole('img', { name: '集团办公室印章' })
+  await expect
+    .element(stamp)
+    .toHaveAttribute('src', expect.stringMatching(/^http.*\/oa\/static\/upload\/image\/stamp.svg$/))
+})
