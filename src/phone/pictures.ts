@@ -69,9 +69,15 @@ const dataAddress = (blob: Blob) =>
     reader.readAsDataURL(blob)
   })
 
-/** Reads a photo upright and draws it as `shape` says; 'original' keeps the file as the camera made it. */
+/**
+ * Reads a photo upright and draws it as `shape` says; 'original' keeps the file as the camera made it, and makes a JPEG
+ * of anything else.
+ */
 export async function readPhoto(file: File, shape: Shape | 'original'): Promise<Photo> {
-  if (shape === 'original') return { picture: await dataAddress(await draw(file, { width: 480 })), file }
+  if (shape === 'original') {
+    if (file.type === 'image/jpeg') return { picture: await dataAddress(await draw(file, { width: 480 })), file }
+    shape = {}
+  }
   const drawn = await draw(file, shape)
   const name = file.name.replace(/\.\w+$/, '') + (drawn.type === 'image/png' ? '.png' : '.jpg')
   return { picture: await dataAddress(drawn), file: new File([drawn], name, { type: drawn.type }) }

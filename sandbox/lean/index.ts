@@ -1,6 +1,0 @@
-import type { Company } from '../company'
-import staff from './staff'
-
-export default (company: Company) => {
-  staff(company)
-}

@@ -1,0 +1,58 @@
+import { settings } from '@/core/settings'
+import { toText } from '@/core/values'
+
+const figures = '零壹贰叁肆伍陆柒捌玖'
+const units: Record<string, number> = { 拾: 10, 佰: 100, 仟: 1000 }
+
+/** An amount in the capitals of paper money, 壹佰伍拾元整, as "¥150.00". */
+export function moneyBigToSmall(text?: string | null) {
+  const signs = toText(text)
+  if (![...signs].some((sign) => figures.includes(sign) || sign in units)) return `¥${/[\d.,]+/.exec(signs) ?? ''}`
+  let [whole, section, figure, cents] = [0, 0, 0, 0]
+  const take = () => {
+    const sum = section + figure
+    section = figure = 0
+    return sum
+  }
+  for (const sign of signs) {
+    if (figures.includes(sign)) figure = figures.indexOf(sign)
+    else if (sign in units) {
+      section += (figure || 1) * units[sign]!
+      figure = 0
+    } else if (sign === '万') whole += take() * 1e4
+    else if (sign === '亿') whole = (whole + take()) * 1e8
+    else if (sign === '元') whole += take()
+    else if (sign === '角') cents += take() * 10
+    else if (sign === '分') cents += take()
+  }
+  return `¥${whole + take()}.${String(cents).padStart(2, '0')}`
+}
+
+/** An amount with the sign in front in place of 元 behind. */
+export function ifHaveYuan(text?: string | null) {
+  const figure = toText(text).replace('元', '')
+  return /[¥￥]/.test(figure) ? figure : `¥${figure}`
+}
+
+/** A special VAT invoice shows what was paid before tax, and who the buyer is in full. */
+export const ifIsZhuanPiao = (flag: unknown) => flag === '专票'
+
+const toFigure = (text?: string | null) => {
+  const digits = toText(text).replace(/[^\d.-]/g, '')
+  return digits ? Number(digits) : NaN
+}
+/** The tax rate in whole percent, of amounts as they are printed: "1,200.00"; empty where there is none. */
+export function getTaxRate(tax?: string | null, pretax?: string | null) {
+  const rate = Math.round((toFigure(tax) / toFigure(pretax)) * 100)
+  return Number.isFinite(rate) ? `${rate}%` : ''
+}
+
+/** An amount without its currency: "CNY 1,200.00" is "1,200.00". */
+export const ifXxxToNum = (text?: string | null) => toText(text).replace(/[a-z\s]/gi, '') || '0'
+
+/** A field of the first record. */
+export const getValByName = <T, K extends keyof T>(name: K, list?: T[] | null): T[K] | undefined => list?.[0]?.[name]
+
+/** The address of a stored photo. */
+export const getImage = (file?: string | null) =>
+  file ? settings.invoiceUrl + file.split('/').map(encodeURIComponent).join('/') : ''

@@ -1,0 +1,91 @@
+import type { Row } from '@/core/backends'
+import { same, toText } from '@/core/values'
+import { getValByName } from './amounts'
+import type { GoodsLine } from './records'
+
+/** What the server answers to a photo. */
+export interface RecognitionReply {
+  /** The photo is stored under this name. */
+  fileName: string
+  invoiceTypeCode?: string
+  /** The recogniser's own answer, as JSON text. */
+  result?: string
+}
+
+/** What was read from a photo. */
+export interface Recognised {
+  invoiceTypeCode: string
+  invoiceName: string
+  /** The recogniser's fields; none where it could not read the photo. */
+  read?: Row
+  /** It is an invoice of a kind that the wallet does not take. */
+  unknownType?: string
+}
+
+function parsed(text: unknown): Row {
+  try {
+    return (typeof text === 'string' ? JSON.parse(text) : text) ?? {}
+  } catch {
+    return {}
+  }
+}
+
+/** The first wallet: the employee has said which kind it is. */
+export function recognised(reply: RecognitionReply, billTypeCode = '', invoiceName = ''): Recognised {
+  const { code, data, words_result: words } = parsed(reply.result)
+  const vat = same(code, 0) && same(data?.error_code, 0) ? data : undefined
+  return {
+    invoiceTypeCode: toText(reply.invoiceTypeCode),
+    invoiceName,
+    read: billTypeCode === '1' ? vat : (words ?? {}),
+  }
+}
+
+const kinds: Record<string, [invoiceTypeCode: string, invoiceName: string]> = {
+  10100: ['zzsInvoice', '增值税专用发票'],
+  10101: ['zzsInvoice', '增值税普通发票'],
+  10102: ['zzsInvoice', '增值税电子普通发票'],
+  10103: ['zzsjpInvoice', '增值税普通发票(卷票)'],
+  10200: ['deInvoice', '定额发票'],
+  10500: ['czcInvoice', '出租车发票'],
+  10503: ['hcInvoice', '火车票'],
+  10506: ['hkysInvoice', '航空运输电子客票行程单'],
+}
+
+/** The second wallet: the recogniser tells the kind. Of several invoices in one photo the first counts. */
+export function recognisedWithKind(reply: RecognitionReply): Recognised {
+  const { result, response } = parsed(reply.result)
+  const found: Row[] = (same(result, 1) && response?.data?.identify_results) || []
+  const type = toText(getValByName('type', found))
+  const [invoiceTypeCode, invoiceName] = kinds[type] ?? ['', '']
+  return {
+    invoiceTypeCode,
+    invoiceName,
+    read: invoiceTypeCode ? (getValByName('details', found) ?? {}) : undefined,
+    unknownType: found.length && !invoiceTypeCode ? type : undefined,
+  }
+}
+
+const entries = (text: unknown) =>
+  text
+    ? toText(text)
+        .replace(/\r?\n$/, '')
+        .split(/\r?\n/)
+    : []
+/** The lines of a VAT invoice come as five columns, each a text with a line for every entry. */
+export function goodsLines(read: Row): GoodsLine[] {
+  const [names, prices, amounts, rates, taxes] = [
+    read.vat_invoice_goods_list,
+    read.vat_invoice_electrans_unit_price,
+    read.vat_invoice_price_list,
+    read.vat_invoice_tax_rate_list,
+    read.vat_invoice_tax_list,
+  ].map(entries) as [string[], string[], string[], string[], string[]]
+  return names.map((name, at) => ({
+    name,
+    price: prices[at] ?? '',
+    money: amounts[at] ?? '',
+    taxRate: rates[at] ?? '',
+    taxTotal: taxes[at] ?? '',
+  }))
+}
