@@ -1,0 +1,186 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { findWindow } from '@/phone/windows'
+import { showProjectType } from '@/core/helpers'
+import { type Company, refuse } from '../../sandbox/company'
+import { net, screen, startApp } from '../app'
+import { agree, button, card, lose, row, savedFiles, shows, titled, toasted } from '../hands'
+import { listen, supplier } from './suppliers'
+
+const listOf = (company: Company | undefined, kind: string, as: string) =>
+  startApp({ page: `approve/approve-bid-${kind}-list`, params: { title: '招标', serviceId: kind }, as, company })
+const comment = () => screen().getByLabelText('审批意见：')
+const rows = () => document.querySelectorAll('.list-row').length
+const trace = () => document.querySelector<HTMLImageElement>('.window:not([inert]) .site-picture img')!.src
+const decisions = ['bidApply/appAuditApply', 'bidApply/appAuditBail', 'setting/appAudit']
+
+test('a supplier registers, pays and is let in by each approver in turn', { timeout: 60_000 }, async () => {
+  const company = await listOf(undefined, 'apply', '10009')
+  const waiting = () => company.badges.get('apply')!('10009')
+  const before = waiting()
+  // His first registration is refused, so he may try again.
+  await card('江北钢铁').first().click()
+  await titled('审批')
+  await shows('江北钢铁销售有限公司')
+  await button('驳回').click()
+  await expect.element(page.getByRole('img', { name: '不同意' })).toBeVisible()
+  await expect.element(row('采购部审核')).toHaveTextContent('郑丽华')
+  await expect.element(button('同意')).not.toBeInTheDocument()
+  expect(waiting()).toBe(before - 1)
+
+  const { settingId, userId } = { settingId: '3104', userId: 'G201' }
+  expect(await supplier(company, 'apply', { settingId, userId })).toContain('已报名')
+  expect(await supplier(company, 'apply', { settingId, userId })).toContain('没有办成')
+  await button('返回').click()
+  await expect.poll(() => screen().getByRole('article').first().element().textContent).toContain('江北钢铁')
+
+  const heard = listen(...decisions)
+  await card('江北钢铁').first().click()
+  await shows('供应商报名')
+  const drawn = trace()
+  expect(drawn).toMatch(/\/tqebidadminweb\/\/activitiController\/traceImage\?processInstanceId=\d+&t=\d+$/)
+  await comment().fill(' 资质齐全 ')
+  await button('同意').click()
+  await expect.element(row('采购部审核')).toHaveTextContent('资质齐全')
+  expect(trace()).not.toBe(drawn)
+  expect(trace().replace(/t=\d+/, '')).toBe(drawn.replace(/t=\d+/, ''))
+  expect(heard).toEqual([
+    {
+      action: decisions[0],
+      id: settingId,
+      taskId: expect.any(String),
+      pass: 'true',
+      username: '郑丽华',
+      advice: ' 资质齐全 ',
+      tokenName: expect.any(String),
+    },
+  ])
+
+  await listOf(company, 'apply', '10003')
+  await card('江北钢铁').first().click()
+  await button('同意').click()
+  await expect.element(row('总经理审批')).toBeVisible()
+
+  const desk = await (await company.fetch(new Request('http://x/sandbox'))).text()
+  const [, task] = /value="(\d+)">江北钢铁销售有限公司 进口密封圈直接采购/.exec(desk)!
+  expect(await supplier(company, 'deposit', { task: task!, proof: '0' })).toContain('已缴纳保证金')
+  await listOf(company, 'bail', '10002')
+  const paid = listen(...decisions)
+  await card('江北钢铁').first().click()
+  await shows('没有上传凭证')
+  await button('驳回').click()
+  await expect.element(row('财务部核对')).toBeVisible()
+  expect(paid[0]).toMatchObject({ action: decisions[1], pass: 'false', advice: '' })
+  expect(paid[0]).not.toHaveProperty('id')
+})
+
+test.each([
+  ['中厚钢板年度招标采购', 'd07', '报名费用：300元', '项目公告'],
+  ['千斤顶缸筒邀请招标', 'd1', '采购预算：260--300万元', '供应商信息'],
+  ['电液控制器单一来源采购', 'd2345', '不招标原因：', '供应商信息'],
+  ['支架成品国内运输', 'dother', '备注：', '供应商信息'],
+  ['厂区绿化养护', 'd07', '项目类型：报名费用：', '项目公告'],
+])('the tender %s is decided on page %s', async (name, variant, text, link) => {
+  await listOf(undefined, 'project', '10009')
+  const heard = listen(...decisions)
+  await card(name).click()
+  await expect.element(button(link)).toBeVisible()
+  expect(findWindow(`approve-bid-project-${variant}`)).toBeDefined()
+  await expect.poll(() => screen().element().textContent).toContain(text)
+  await button('驳回').click()
+  await agree('审批驳回')
+  await expect.element(button('驳回')).not.toBeInTheDocument()
+  expect(heard).toMatchObject([{ action: decisions[0], pass: 'false', id: expect.any(String) }])
+})
+
+test.each([
+  ['07', 'd07', ''],
+  ['17', 'dother', '代理招标'],
+  ['18', 'dother', ''],
+  ['框架', 'dother', ''],
+  [null, 'd07', ''],
+])('a tender of type %s opens %s', async (projectType, variant, label) => {
+  const task = { taskId: '1', projectName: '办公楼维修', projectType }
+  const answer = ({ url }: Request) =>
+    url.includes('getDataForApp') ? Response.json({ returnCode: 0, beans: [task] }) : undefined
+  await startApp({ page: 'approve/approve-bid-project-list', answer })
+  await card('办公楼维修').click()
+  await expect.poll(() => findWindow(`approve-bid-project-${variant}`)?.params.projectType).toBe(projectType)
+  expect(showProjectType(projectType)).toBe(label)
+})
+
+test('an agreed tender goes on to the next approver, and the list beneath and the tab count anew', async () => {
+  const company = await listOf(undefined, 'project', '10009')
+  await expect.poll(rows).toBe(12)
+  const heard = listen(...decisions)
+  await card('中厚钢板年度招标采购').click()
+  await button('同意').click()
+  await expect.element(page.getByRole('img', { name: '同意' })).toBeVisible()
+  expect(heard).toMatchObject([{ action: decisions[2], pass: 'true' }])
+  await button('返回').click()
+  await expect.poll(rows).toBe(11)
+  expect(company.badges.get('project')!('10003')).toBe(5)
+})
+
+test('what does not load hinders no decision, and a refused or lost one can be made again', async () => {
+  const answer = lose('getById')
+  await startApp({
+    page: 'approve/approve-bid-project-list',
+    params: { title: '招标', serviceId: 'project' },
+    as: '10009',
+    answer,
+  })
+  await card('电液控制器').click()
+  await expect.element(button('重新加载')).toBeVisible()
+  net.answer = ({ url }) =>
+    url.includes('appAudit')
+      ? Response.json(refuse('流程已被挂起'))
+      : url.includes('getById')
+        ? Response.error()
+        : undefined
+  await comment().fill('同意采购')
+  await button('同意').click()
+  await toasted('流程已被挂起')
+  net.answer = lose('appAudit')
+  await button('驳回').click()
+  await toasted('网络连接失败，请重新尝试一下')
+  await expect.element(button('驳回')).toBeEnabled()
+  await expect.element(comment()).toHaveValue('同意采购')
+  net.answer = undefined
+  await button('同意').click()
+  await expect.element(row('采购部审核')).toHaveTextContent('同意采购')
+})
+
+test('distance, weight and unloading fee show for transport alone', async () => {
+  const head = () =>
+    screen()
+      .getByRole('columnheader')
+      .elements()
+      .map(({ textContent }) => textContent)
+  await startApp({ page: 'approve/approve-project-cgxx-detail', params: { settingId: '3118', projectType: '6' } })
+  await expect
+    .poll(head)
+    .toEqual(['序号', '物料号', '名称', '规格', '图号', '材质', '数量/单位', '里程', '单重', '卸车费', '备注'])
+  await startApp({ page: 'approve/approve-project-cgxx-detail', params: { settingId: '3118', projectType: '16' } })
+  await expect.poll(head).toEqual(['序号', '物料号', '名称', '规格', '图号', '材质', '数量/单位', '备注'])
+})
+
+test('a notice gets its type when the dictionary comes, and documents are handed over under their names', async () => {
+  let come = () => {}
+  const late = new Promise<void>((done) => (come = done))
+  const answer = async ({ url }: Request) => void (url.includes('queryDicsByGCode') && (await late))
+  await startApp({ page: 'approve/approve-project-notice-detail', params: { settingId: '3120' }, answer })
+  await shows('中厚钢板年度招标采购公告')
+  await expect.element(screen().getByText('采购公告', { exact: true })).not.toBeInTheDocument()
+  come()
+  await expect.element(screen().getByText('采购公告', { exact: true })).toBeVisible()
+  const saved = savedFiles()
+  await button('技术要求.pdf').click()
+  await expect.poll(saved).toEqual(['技术要求.pdf'])
+  expect(net.sent.at(-1)).toMatch(/^GET \/tqebidadminweb\/upload\/notice\//)
+
+  await startApp({ page: 'approve/approve-bid-supplier-info', params: { userId: 'G202' } })
+  await button('质量管理体系认证.pdf').click()
+  await expect.poll(() => saved().length).toBe(2)
+  expect(net.sent.at(-1)).toMatch(/^GET \/tqebidweb\/upload\/proof\//)
+})
