@@ -32,6 +32,8 @@ export interface Start {
   photo?: string
   /** Why the server refuses every decision about it. */
   objection?: string
+  /** It waits in a list of its own: the lists of everything that waits, which lead to the inbox, leave it out. */
+  ownList?: boolean
   /** Runs when the last approver has agreed, or when one has refused. */
   done?: (agreed: boolean) => void
 }

@@ -6,6 +6,7 @@ import {
   approvals,
   seedApprovals,
   decide,
+  type Document,
   recordOf,
   startApproval,
   taskOf,
@@ -106,8 +107,9 @@ export default (company: Company) => {
   main('processinfo/downFile', ({ fileName = '', billNo }) => sampleFile(decodeURIComponent(fileName), billNo))
 
   const nameOf = (code: string) => company.cells.approve.find((cell) => cell.id === code)?.text ?? code
+  const inInbox = ({ ownList }: Document) => !ownList
   main('report/getMyBackLog', (fields) => ({
-    beans: page(waitingFor(company, employee()), fields).map((one) => {
+    beans: page(waitingFor(company, employee()).filter(inInbox), fields).map((one) => {
       const { PROCESS_DATE, EMP_NAME, DEPT_NAME, BILL_NO, LINE_NO } = taskRow(one, employee())
       const { processCode } = one
       return {
@@ -123,15 +125,17 @@ export default (company: Company) => {
   }))
   // What the employee has asked for or agreed to and what still waits for others.
   main('report/getUnApproveListInfoList', (fields) => {
-    const open = approvals(company).filter((one) => {
-      const step = waitingStep(one)
-      return (
-        step &&
-        step.empNo !== employee() &&
-        (one.from.employeeNo === employee() ||
-          one.steps.some(({ empNo, state }) => empNo === employee() && state === 'Y'))
-      )
-    })
+    const open = approvals(company)
+      .filter(inInbox)
+      .filter((one) => {
+        const step = waitingStep(one)
+        return (
+          step &&
+          step.empNo !== employee() &&
+          (one.from.employeeNo === employee() ||
+            one.steps.some(({ empNo, state }) => empNo === employee() && state === 'Y'))
+        )
+      })
     return {
       beans: page(open, fields).map(({ processCode, date, billNo, lineNo }) => ({
         PROCESS_NAME: nameOf(processCode),

@@ -21,20 +21,6 @@ const codes = (name: string, cells: Record<string, string>, waiting: Record<stri
  */
 export const coming: Record<Tab, Cell[]> = {
   approve: [
-    ...codes(
-      '招标投标',
-      {
-        apply: '供应商注册',
-        bail: '投标保证金',
-        project: '招标项目',
-        lxsp: '立项审批',
-        zbsp: '招标审批',
-        zbwj: '招标文件',
-        jgsp: '结果审批',
-        dbsp: '定标审批',
-      },
-      { apply: 2, project: 5, jgsp: 1 },
-    ),
     ...codes('精益管理', { WDDB: '改善待办', BASP: '备案审批' }, { WDDB: 3 }),
     ...codes('外部系统', {
       OAPT: 'OA平台',
@@ -70,10 +56,6 @@ export const coming: Record<Tab, Cell[]> = {
       ['提案上报', 'service/jy-addta'],
       ['我的草稿', 'service/jy-my-draft'],
       ['讲师课程维护', 'service/js-teacherList'],
-    ),
-    ...group('招标采购', ['purchase', 'manager'])(
-      ['采购计划', 'service/cgjh/serchplan'],
-      ['供应商审核', 'service/cgjh/suppliercheck'],
     ),
     ...group('生活服务')(
       ['宿舍业务', 'service/xexj/dormBusiness'],

@@ -15,8 +15,11 @@ function ignoreLifting() {
   })
 }
 
-/** `v-long-tap="run"`: a finger that rests on the element; the tap that follows its lifting does not count. */
-export const vLongTap: ObjectDirective<Held, () => void> = {
+/**
+ * `v-long-tap="run"`: a finger that rests on the element; the tap that follows its lifting does not count.
+ * Without a function to run, the element is like any other.
+ */
+export const vLongTap: ObjectDirective<Held, (() => void) | undefined> = {
   mounted(element, { value }) {
     element.held = value
     let timer: ReturnType<typeof setTimeout> | undefined
@@ -26,14 +29,15 @@ export const vLongTap: ObjectDirective<Held, () => void> = {
       stop()
       start = event
       timer = setTimeout(() => {
+        if (!element.held) return
         ignoreLifting()
-        element.held?.()
+        element.held()
       }, 500)
     })
     // A gloved finger never rests quite still.
     element.addEventListener('pointermove', ({ x, y }) => Math.hypot(x - start.x, y - start.y) > 12 && stop())
     for (const end of ['pointerup', 'pointercancel', 'pointerleave']) element.addEventListener(end, stop)
-    element.addEventListener('contextmenu', (event) => event.preventDefault())
+    element.addEventListener('contextmenu', (event) => element.held && event.preventDefault())
   },
   updated: (element, { value }) => void (element.held = value),
 }

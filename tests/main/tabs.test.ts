@@ -37,7 +37,7 @@ test('tabs come forward, keep their state and ask for their counts anew', async 
   await expect.element(tab('审批')).toHaveAccessibleDescription('有新内容')
 
   await tab('审批').click()
-  await expect.element(cell('招标项目')).toHaveTextContent('5')
+  await expect.element(cell('合同生效')).toHaveTextContent('3')
   const counted = asked('getuNNumByEmpAndCode?')
   await tab('审批').click()
   // The tap refreshes the dot, but the tab itself does not count again.
@@ -46,7 +46,7 @@ test('tabs come forward, keep their state and ask for their counts anew', async 
   await tab('查询').click()
   await expect.element(tab('查询')).toHaveAttribute('aria-current', 'page')
   await expect.element(cell('备案查询')).toBeVisible()
-  await expect.element(cell('招标项目')).not.toBeInTheDocument()
+  await expect.element(cell('合同生效')).not.toBeInTheDocument()
   fire('main', 'gohome')
   await expect.element(tab('首页')).toHaveAttribute('aria-current', 'page')
 })

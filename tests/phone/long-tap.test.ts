@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { cdp, page } from 'vitest/browser'
 import { h, ref, withDirectives } from 'vue'
 import { vLongTap } from '@/phone/long-tap'
+import PlainTable from '@/ui/tables/PlainTable.vue'
 import { startApp } from '../app'
 
 const pause = (ms: number) => new Promise((done) => setTimeout(done, ms))
@@ -22,4 +23,17 @@ test('lifting the finger after a long tap taps nothing, whatever has come up ben
   expect(tapped).not.toHaveBeenCalled()
   await page.getByText('取消').click()
   expect(tapped.mock.calls).toEqual([['取消']])
+})
+
+test('a finger that rests on a row of a table takes that row', async () => {
+  const held = vi.fn()
+  const rows = [{ name: '陈建国' }, { name: '李慧敏' }]
+  await startApp({
+    page: () => h(PlainTable as any, { columns: [{ title: '员工', value: 'name' }], rows, onHold: held }),
+  })
+  await expect.element(page.getByText('李慧敏')).toBeVisible()
+  const { x, y } = page.getByText('李慧敏').element().getBoundingClientRect()
+  await cdp().send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: x + 5, y: y + 5 }] })
+  await expect.poll(() => held.mock.calls).toEqual([[rows[1]]])
+  await cdp().send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 })

@@ -240,3 +240,14 @@ test('several stored choices outlive a list that is late, and one that it lacks 
   await expect.element(page.getByText('9 不在可选项中，请重新选择')).toBeVisible()
   expect(value.value).toBe('1,9')
 })
+
+test('a time to the minute is read and written in any notation', async () => {
+  const value = ref('2026年03月05日 09:40')
+  const props = () => ({ label: '时间', minutes: true, format: 'YYYY年MM月DD日 HH:mm', modelValue: value.value })
+  await startApp({ page: () => h(DateField, { ...props(), 'onUpdate:modelValue': (now) => (value.value = now) }) })
+  await expect.element(page.getByLabelText('时间')).toHaveValue('2026-03-05 09:40')
+  await page.getByLabelText('时间').click()
+  await page.getByText('41', { exact: true }).click()
+  await button('确认').click()
+  expect(value.value).toBe('2026年03月05日 09:41')
+})

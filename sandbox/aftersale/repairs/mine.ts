@@ -1,6 +1,7 @@
 // The mines lie outside the app: a section of `/sandbox` acts for them.
 import { dayTime } from '@/core/clock'
 import type { Company } from '../../company'
+import { formsAt, input, select } from '../../main/entry/forms'
 import { safe, webPage } from '../../main/entry/web-page'
 import { afterSale } from '../cases'
 import { erpCustomers, type RepairRequest, requestStates } from '../records'
@@ -9,14 +10,7 @@ import { engineer } from './engineers'
 
 type Fields = Record<string, string | undefined>
 
-const select = (name: string, label: string, choices: [value: unknown, text: string][]) =>
-  `<select name="${name}" aria-label="${label}" required style="max-width:100%">${choices
-    .map(([value, text]) => `<option value="${safe(value)}">${safe(text)}</option>`)
-    .join('')}</select>`
-const input = (name: string, label: string, value: string) =>
-  `<input name="${name}" aria-label="${label}" placeholder="${label}" value="${value}" required>`
-const form = (action: string, title: string, ...controls: string[]) =>
-  `<small>${title}</small><form method="post" action="/sandbox/mine/${action}" style="margin:4px 0 16px">${controls.join('')}<button>${title}</button></form>`
+const form = formsAt('/sandbox/mine')
 
 const awaitsArrival = ({ state }: RepairRequest) => state === requestStates.passed
 const awaitsRating = ({ isSceneOfSolve, score }: RepairRequest) => isSceneOfSolve !== '0' && !score

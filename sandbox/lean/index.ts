@@ -1,0 +1,6 @@
+import type { Company } from '../company'
+import staff from './staff'
+
+export default (company: Company) => {
+  staff(company)
+}
