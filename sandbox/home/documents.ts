@@ -45,7 +45,7 @@ export function documents({ app, main, employee, now }: Company) {
 
   main('docout/getList', ({ empNo, ...page }) =>
     empNo === employee()
-      ? { beans: cutPage(all(), page).map(({ files: _, ...row }) => row) }
+      ? { beans: cutPage(all(), page).map((row) => ({ ...row, files: undefined })) }
       : refuse('只能查看发给自己的文件'),
   )
   main('docout/getById', ({ id }) => {
