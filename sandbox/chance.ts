@@ -12,3 +12,17 @@ export const quotedList = (value = '') =>
 /** Rows of one page, as the main back end cuts them. */
 export const cutPage = <T>(rows: T[], { pageNumber = '1', limit = '10' }: Record<string, string>) =>
   rows.slice((+pageNumber - 1) * +limit, +pageNumber * +limit)
+
+/** A filter as it is typed into a database query: "%" stands for any letters, alone or beside some. */
+export function like(pattern = '', value = '') {
+  const [start = '', ...rest] = pattern.split('%')
+  if (!rest.length) return value === pattern
+  const end = rest.pop()!
+  let at = start.length
+  for (const part of rest) {
+    at = value.indexOf(part, at)
+    if (at < 0) return false
+    at += part.length
+  }
+  return value.startsWith(start) && value.length - at >= end.length && value.endsWith(end)
+}

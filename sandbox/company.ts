@@ -10,6 +10,8 @@ export interface Call {
   origin: string
   /** Files of an upload, whatever their parts are called. */
   files: File[]
+  /** The same files by the names of their parts. */
+  parts: Record<string, File>
   /** A JSON body as it came, lists included. */
   json?: any
   /** Values of the path's `:names`. */
@@ -57,7 +59,7 @@ const areas = import.meta.glob<(company: Company) => void>('./*/**/index.ts', { 
 async function readCall(request: Request, path: Record<string, string>) {
   const { origin, searchParams } = new URL(request.url)
   const fields: Record<string, string> = Object.fromEntries(searchParams)
-  const call: Call = { method: request.method, origin, files: [], path }
+  const call: Call = { method: request.method, origin, files: [], parts: {}, path }
   const type = request.headers.get('content-type') ?? ''
   if (type.includes('json')) {
     const text = await request.text()
@@ -66,7 +68,10 @@ async function readCall(request: Request, path: Record<string, string>) {
   } else if (type.includes('form')) {
     for (const [name, value] of await request.formData())
       if (typeof value === 'string') fields[name] = value
-      else call.files.push(value)
+      else {
+        call.files.push(value)
+        call.parts[name] = value
+      }
   }
   return { fields, call }
 }

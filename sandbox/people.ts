@@ -41,6 +41,7 @@ export const people: Person[] = [
   person('10017', '蒋文涛', '104003', ['wxzr']),
   person('10018', '谢东升', '1080', ['sbzg']),
   person('10019', '彭立平', '1080', ['sbbz']),
+  person('10020', '许文静', '1001', ['lean']),
   person('10021', '韩秀兰', '1001', ['dormitory']),
   person('10022', '曹志明', '1000', ['cards']),
   person('90001', '系统管理员', '1000', ['approver', 'manager', 'store', 'safety', 'factory'], true),

@@ -1,6 +1,25 @@
 import type { Company } from '../company'
-import staff from './staff'
+import { decisions } from './decisions'
+import { figures } from './figures'
+import { dueFiling, filing, filingsOf } from './filings'
+import { lecturing } from './lecturers'
+import { members } from './members'
+import { papers } from './papers'
+import { pictures } from './pictures'
+import { prizes } from './prizes'
+import { staff } from './staff'
 
 export default (company: Company) => {
   staff(company)
+  pictures(company)
+  members(company)
+  filing(company)
+  papers(company)
+  const waitingFor = decisions(company)
+  figures(company)
+  prizes(company)
+  lecturing(company)
+
+  company.badge('WDDB', waitingFor)
+  company.badge('BASP', (empNo) => filingsOf(company).filter(dueFiling(empNo)).length)
 }

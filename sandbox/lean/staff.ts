@@ -1,5 +1,6 @@
 import type { Company } from '../company'
-import { lineOf, unit } from '../departments'
+import { departments, lineOf, unit } from '../departments'
+import { leanTypes } from '../improvements'
 import type { Person } from '../people'
 
 /** Where somebody works, as lean's lists tell it: his department, and within it his work area. */
@@ -7,11 +8,31 @@ export function placeOf({ deptNo, deptName, unitId }: Person) {
   const area = lineOf(unit(unitId))[2]
   return { deptNo, deptName, workId: area?.id ?? deptNo, workName: area?.name ?? deptName }
 }
+/** Nobody has defined who reviews the improvements of this department. */
+const withoutReviews = ['1030']
+export const hasReviews = (person?: Person) => !!person && !withoutReviews.includes(person.deptNo)
 
-export default function staff({ main, people }: Company) {
+export const nameOf = ({ person }: Company, empNo = '') => person(empNo)?.name ?? ''
+/** "刘大伟(10005)" */
+export const numbered = (company: Company, empNo = '') => empNo && `${nameOf(company, empNo)}(${empNo})`
+
+const rows = (types: Record<string, string>) => Object.entries(types).map(([id, type]) => ({ id, type }))
+
+export function staff({ main, people, person }: Company) {
   main('leandetail/getUserList', ({ empName, deptNo }) => ({
     beans: people
       .filter((one) => !one.isAdmin && (empName ? one.name.includes(empName) : one.deptNo === deptNo))
       .map((one) => ({ userId: one.employeeNo, userName: one.name, ...placeOf(one) })),
   }))
+  main('leanhead/getUserMes', ({ empNo = '' }) => {
+    const found = person(empNo)
+    return { object: found ? placeOf(found) : null }
+  })
+  main('leanhead/getDeptList', ({ deptName = '' }) => ({
+    beans: departments
+      .filter(({ name }) => name.includes(deptName))
+      .map(({ id, name }) => ({ deptNo: id, DEPT_NAME: name })),
+  }))
+  main('leanketi/getLeanType', () => ({ beans: rows(leanTypes.topic) }))
+  main('leanhead/getLeanType', () => ({ beans: rows(leanTypes.proposal) }))
 }
