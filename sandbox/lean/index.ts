@@ -20,6 +20,12 @@ export default (company: Company) => {
   prizes(company)
   lecturing(company)
 
+  const improving: Record<string, string> = {
+    'service/jy-addketi': '课题备案',
+  }
+  for (const [url, text] of Object.entries(improving))
+    company.menu('service', { id: url, text, group: '精益管理', url })
+
   company.badge('WDDB', waitingFor)
   company.badge('BASP', (empNo) => filingsOf(company).filter(dueFiling(empNo)).length)
 }

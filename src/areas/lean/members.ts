@@ -1,0 +1,45 @@
+import { computed, reactive, watch } from 'vue'
+import { main, type Reply } from '@/core/backends'
+import { sum } from '@/core/values'
+import { useRecord } from '@/ui/records/record'
+import { patient } from './lookups'
+import type { Member, TopicMember } from './records'
+
+type Row = Member | TopicMember
+const listed = (row: Row): Member =>
+  'EMPNAME' in row
+    ? { id: row.id, empName: row.EMPNAME, deptName: row.DEPTNAME, workName: row.WORKNAME, weight: row.WEIGHT }
+    : row
+
+const byNumber = (leanId: string) => main.read('leandetail/getLeanDetailList', { leanId }, patient)
+export const byTopic = (id: string, projectName?: string) =>
+  main.read('leanketi/queryUser', { id, projectName }, patient)
+
+/**
+ * Who took part in an improvement, for `MemberPanel`. Members belong to the number of their record: another number
+ * forgets them, and without one there are none.
+ */
+export function useMembers(number: () => string | undefined, load: (number: string) => Promise<Reply<any>> = byNumber) {
+  let asked = ''
+  const list = useRecord<Row, { of: string; rows: Member[] }>(
+    () => {
+      asked = number() ?? ''
+      return asked ? load(asked) : undefined
+    },
+    ({ beans = [] }) => ({ of: asked, rows: beans.map(listed) }),
+  )
+  watch(number, list.reload)
+
+  const rows = computed(() => (list.record && list.record.of === number() ? list.record.rows : []))
+  const state = computed(() => (number() ? list.state : 'known'))
+  /** All weights together, with one decimal: 0.95 is 1.0. */
+  const total = computed(() => (list.record ? (Math.round(sum(rows.value, 'weight') * 10) / 10).toFixed(1) : '0'))
+  /** Why the improvement cannot be handed in with them. */
+  function fault() {
+    if (state.value !== 'known') return '参与人员没有加载完成，请重新加载'
+    if (!rows.value.length) return '【参与人数】不能为空!'
+    return Number(total.value) === 1 ? undefined : '【权重之和】不等于1'
+  }
+  return reactive({ rows, state, known: computed(() => state.value === 'known'), total, fault, reload: list.reload })
+}
+export type Members = ReturnType<typeof useMembers>

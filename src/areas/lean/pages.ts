@@ -1,0 +1,11 @@
+import type { Pages } from '@/phone/windows'
+
+const member = () => import('./improvements/MemberForm.vue')
+
+export default {
+  'service/jy-addketi': () => import('./improvements/FilingForm.vue'),
+  'service/jy-addketi-ry': member,
+  'service/jy-addketi-reported-ry': member,
+  'service/jy-addta-ry': member,
+  'service/jy-my-backlog-detail-ry': member,
+} satisfies Pages
