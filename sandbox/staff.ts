@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { chance } from './chance'
 import { perCompany } from './company'
+import { lineOf, unit } from './departments'
 import { people } from './people'
 
 /** Bank types by the code that a record stores. */
@@ -16,6 +17,36 @@ export const provinces =
   '北京市 天津市 河北省 山西省 内蒙古自治区 辽宁省 吉林省 黑龙江省 上海市 江苏省 浙江省 安徽省 福建省 江西省 山东省 河南省 湖北省 湖南省 广东省 广西壮族自治区 海南省 重庆市 四川省 贵州省 云南省 西藏自治区 陕西省 甘肃省 青海省 宁夏回族自治区 新疆维吾尔自治区'.split(
     ' ',
   )
+
+export interface Employee {
+  employeeNo: string
+  name: string
+  deptNo: string
+  deptName: string
+}
+const colleague = (employeeNo: string, name: string, unitId: string): Employee => {
+  const { id: deptNo, name: deptName } = lineOf(unit(unitId))[1]!
+  return { employeeNo, name, deptNo, deptName }
+}
+/** Employees without an account for the app. */
+export const colleagues = [
+  colleague('12001', '高建民', '104501'),
+  colleague('12002', '欧阳文静', '1050'),
+  colleague('12003', '宋国庆', '104002'),
+  colleague('12004', '梁晓燕', '1030'),
+  colleague('12005', '田志刚', '104502'),
+  colleague('12006', '范伟', '104001'),
+  // New in the company.
+  colleague('12011', '石磊', '104501'),
+  colleague('12012', '方雨晴', '1060'),
+  colleague('12013', '邱明远', '104003'),
+  colleague('12014', '贺佳', '1070'),
+  colleague('12015', '毛俊杰', '104001'),
+  colleague('12016', '段晓峰', '104502'),
+]
+/** Any employee by his number, with an account or without. */
+export const employeeOf = (employeeNo: unknown): Employee | undefined =>
+  [...people, ...colleagues].find((one) => one.employeeNo === String(employeeNo))
 
 export interface BankAccount {
   cardNo: string
@@ -85,8 +116,14 @@ function identityNumber(employeeNo: string, birthday: string, male: boolean) {
 export function staffOf(employeeNo: string): Staff {
   const luck = (what: string) => chance(what, employeeNo)
   const anyBirthday = `${1980 + Math.floor(24 * luck('year'))}0${1 + Math.floor(9 * luck('month'))}1${digits(1, employeeNo)}`
-  const [sex, birthday, education, title, post] = known[employeeNo] ?? ['男', anyBirthday, '大专', '中级工', '装配钳工']
-  const family = (people.find((one) => one.employeeNo === employeeNo)?.name ?? '张')[0]!
+  const [sex, birthday, education, title, post] = known[employeeNo] ?? [
+    /[静燕佳晴]$/.test(employeeOf(employeeNo)?.name ?? '') ? '女' : '男',
+    anyBirthday,
+    '大专',
+    '中级工',
+    '装配钳工',
+  ]
+  const family = (employeeOf(employeeNo)?.name ?? '张')[0]!
   const type = Object.keys(banks)[Math.floor(luck('bank') * Object.keys(banks).length)]!
   return {
     male: sex === '男',
@@ -146,5 +183,11 @@ export const residents = perCompany(({ now }) => {
     ['10011', lodging('A212', '2', 2, today.add(3, 'day'), 260)],
     ['10013', lodging('B-108', '1', 1, today.add(25, 'day'), 180)],
     ['10014', lodging('A305', '1', 4, next31st)],
+    ['12001', lodging('A118', '1', 6, today.add(12, 'day'))],
+    ['12002', lodging('B-203', '1', 2, today.add(20, 'day'), 180)],
+    ['12003', lodging('A118', '2', 3, today.add(6, 'day'))],
+    ['12004', lodging('B-203', '2', 1, today.add(14, 'day'), 180)],
+    ['12005', lodging('A118', '3', 2, today.add(2, 'day'))],
+    ['12006', lodging('A305', '3', 1, today.add(22, 'day'))],
   ])
 })

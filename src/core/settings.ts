@@ -42,6 +42,12 @@ export const pushKey: string = (env.MODE === 'deploy' && env.VITE_PUSH_KEY) || '
  */
 export const sample = (text: string) => (env.MODE === 'deploy' ? '' : text)
 
+/**
+ * The page where one pays, in place of the phone's own WeChat and Alipay channels (`phone/payment.ts`). Without it
+ * nothing can be paid in the app.
+ */
+export const cashier = (env.VITE_CASHIER || sample('/outside/cashier')) && address(env.VITE_CASHIER, '/outside/cashier')
+
 /** The employee who decides on holidays. */
 export const holidayApproverEmployeeNo: string = env.VITE_HOLIDAY_APPROVER || sample('10003')
 

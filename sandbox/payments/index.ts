@@ -1,0 +1,21 @@
+import type { Company } from '../company'
+import { cashierPages } from './cashier'
+import checkIn from './check-in'
+import orders from './orders'
+import vehicles from './vehicles'
+
+export default (company: Company) => {
+  for (const part of [orders, checkIn, vehicles]) part(company)
+  cashierPages(company)
+
+  const cell = (group: string, text: string, page: string, roles?: string[]) =>
+    company.menu('service', { id: `service/${page}`, text, group, url: `service/${page}`, roles })
+  const life = '生活服务'
+  cell(life, '宿舍业务', 'xexj/dormBusiness')
+  cell(life, '员工卡业务', 'xexj/employeeCardBusiness')
+  cell(life, '车辆卡业务', 'xexj/carBusiness')
+  cell(life, '外协单位卡', 'xexj/wxCardBusiness')
+  cell(life, '现金业务', 'cashBusiness')
+  cell(life, '代缴业务', 'surrender')
+  cell(life, '缴费记录', 'paymentHistory')
+}

@@ -1,0 +1,17 @@
+import { day } from '@/core/clock'
+import { toText } from '@/core/values'
+
+const parts = (date: unknown) => toText(date).split('-', 3).map(Number) as [number, number, number]
+
+/** A day that the month lacks carries over: a month after 31 January is 2 or 3 March. "" where there is no date. */
+export function monthsAfter(date: unknown, months: number) {
+  const [year, month, dayOfMonth] = parts(date)
+  const end = new Date(year, month - 1 + months, dayOfMonth)
+  return Number.isNaN(end.getTime()) ? '' : day(end)
+}
+/** Months from today to the month of a date; the days do not count. */
+export function monthsAhead(date: unknown) {
+  const [year, month] = parts(date)
+  const today = new Date()
+  return 12 * (year - today.getFullYear()) + month - 1 - today.getMonth()
+}

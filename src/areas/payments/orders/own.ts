@@ -1,0 +1,115 @@
+import { session } from '@/core/session'
+import { toAmount, toText } from '@/core/values'
+import { choicesOf, type FormField, type Values } from '@/ui/fields/form'
+import { deposit, innerCard, type Occupant, outerCard, type PayType, rent } from '../records'
+import { monthsAfter } from './lease'
+
+/** Of a new resident's first payment; the rest is rent. */
+export const depositPart = 500
+export const [lost, found] = ['1', '2']
+/** What a card costs an outside unit, by whether the old one is lost. */
+export const cardPrice = { [lost!]: '200', [found!]: '100' }
+
+export const titles: Partial<Record<PayType, string>> = {
+  [rent]: '房租续交',
+  [deposit]: '新入住押金',
+  [innerCard]: '补卡（内部员工）',
+  [outerCard]: '补卡（外部员工）',
+}
+
+/** The fields as they become those of the order. */
+export const orderFields = [
+  'userCode',
+  'paymentMoney',
+  'userName',
+  'roomNo',
+  'bednumber',
+  'qty',
+  'leasetermStart',
+  'leasetermEnd',
+  'payType',
+  'notes',
+  'billNo',
+  'linkmanTel',
+  'cardNo',
+  'company',
+  'fileno',
+  'draweeNo',
+  'draweeName',
+] as const
+
+const fixed = (name: string, label: string): FormField => ({ name, label, kind: 'fixed' })
+const money = fixed('paymentMoney', '金额/(元)')
+/** What is shown of each kind of order, beneath whom it is for. */
+export const shownFields: Partial<Record<PayType, FormField[]>> = {
+  [rent]: [
+    fixed('roomNo', '房间号'),
+    fixed('bednumber', '床位号'),
+    { name: 'qty', label: '续交月数', choices: choicesOf('1') },
+    money,
+    fixed('leasetermEnd', '续租到期'),
+    fixed('leasetermStart', '原租期到期'),
+  ],
+  [deposit]: [
+    fixed('depositPart', '押金金额'),
+    fixed('rentPart', '租金金额'),
+    money,
+    fixed('leasetermEnd', '入住结束时间'),
+    fixed('leasetermStart', '入住开始时间'),
+  ],
+  [innerCard]: [money],
+  [outerCard]: [
+    { name: 'company', label: '公司名称' },
+    { name: 'cardNo', label: '卡号' },
+    { name: 'linkmanTel', label: '联系电话', kind: 'phone' },
+    {
+      name: 'lost',
+      label: '卡是否丢失',
+      kind: 'buttons',
+      choices: choicesOf([lost!, '已丢失'], [found!, '未丢失']),
+      after: (values: Values) => (values.paymentMoney = cardPrice[values.lost!]!),
+    },
+    money,
+  ],
+}
+
+/** Whom the order is for, and his unit, as the form names them. */
+export function whoOf(kind: PayType, { userName, userId, userCode, fileno, ...of }: Occupant): [string, string][] {
+  const [name, number] = [toText(userName), { [rent]: `档案号:${toText(fileno)}`, [deposit]: toText(userCode) }]
+  const unit = kind === deposit ? toText(of.deptName) : `${toText(of.deptname)}（${toText(of.deptNo)}）`
+  const label = { [innerCard]: '补卡人', [outerCard]: '代补卡人' }[kind as string] ?? '人员入住'
+  return [
+    [label, `${name}(${number[kind as string] ?? toText(userId)})`],
+    ['单位', unit],
+  ]
+}
+
+/** What an order starts with. */
+export function startOf(kind: PayType, occupant: Occupant, monthlyRent = occupant.realRent) {
+  const stays = kind === rent || kind === deposit
+  const paymentMoney = {
+    [rent]: monthlyRent,
+    [deposit]: occupant.paymentMoney,
+    [innerCard]: 30,
+    [outerCard]: cardPrice[lost!],
+  }[kind as string]
+  return {
+    userCode: occupant.userId ?? occupant.userCode,
+    userName: occupant.userName,
+    draweeNo: session.username,
+    draweeName: occupant.userName,
+    notes: occupant.userName,
+    payType: kind,
+    qty: 1,
+    paymentMoney,
+    depositPart,
+    rentPart: toAmount(paymentMoney) - depositPart,
+    lost,
+    ...(kind === rent && { roomNo: occupant.roomNo, bednumber: occupant.bedNumber, fileno: occupant.fileno }),
+    ...(kind === deposit && { billNo: occupant.billNo }),
+    ...(stays && {
+      leasetermStart: occupant.leasetermStart,
+      leasetermEnd: kind === rent ? monthsAfter(occupant.leasetermStart, 1) : occupant.leasetermEnd,
+    }),
+  }
+}

@@ -1,0 +1,19 @@
+import { form } from '@/core/backends'
+import { useWindow } from '@/phone/windows'
+import type { ToPay } from './records'
+
+interface Order extends Omit<ToPay, 'cdata' | 'money'> {
+  money: string | number
+  /** As they become the fields of the order. */
+  fields: Record<string, unknown>
+}
+
+/** Leads from an order to the payment page; each of the two sets of pages has its own. */
+export function usePaymentPage() {
+  const { self, open } = useWindow()
+  const path = self.path.startsWith('service/xexj/') ? 'service/xexj/Recharge' : 'service/Recharge'
+  return ({ fields, money, ...order }: Order, fresh = true) =>
+    open(path, { ...order, money: String(money), cdata: form(fields).toString() }, { id: 'Recharge', fresh })
+}
+/** The title that tells the payment page to pay the order that exists. */
+export const vehicleDeposit = '车辆出入卡押金'

@@ -1,0 +1,135 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { residents } from '../../sandbox/staff'
+import { billsOf, monthsAfter } from '../../sandbox/payments/bills'
+import { net, screen } from '../app'
+import { agree, ask, button, card, field, lose, openPage, sent, shows, titled, toasted } from '../hands'
+import { atCashier, confirmPayment } from './hands'
+
+const create = 'paymentHistory/insertKrvxAppPaymentHistory'
+const cell = (text: string) => button(text).click()
+
+test('a renewal is ordered once, whatever happens on the way to the cashier, and begins where the lease ends', async () => {
+  const company = await openPage({ page: 'service/cashBusiness', as: '10005', now: '2026-03-10T09:00' })
+  const home = residents(company).get('10005')!
+  const end = home.leaseEnd
+  await cell('房租续交')
+  await shows('刘大伟(档案号:SS3052)')
+  await shows(monthsAfter(end, 1))
+  await button('去支付').click()
+
+  // The company has the order, and its answer is lost.
+  net.answer = async (request) => {
+    if (!request.url.includes(create)) return
+    await company.fetch(request.clone())
+    throw new TypeError('Failed to fetch')
+  }
+  await confirmPayment()
+  await toasted('网络连接失败，请重新尝试一下')
+  net.answer = undefined
+  await confirmPayment()
+  await atCashier(company, 'cancel')
+  await agree('支付失败：用户取消')
+  await page.getByText('支付宝支付').click()
+  net.answer = lose('alipay/pay2')
+  await confirmPayment()
+  await agree('获取订单信息失败！')
+  net.answer = undefined
+  await confirmPayment()
+  await atCashier(company, 'pay')
+  await agree('支付成功！')
+  await titled('现金业务')
+  expect(sent(create)).toHaveLength(2)
+  const [bill, ...others] = billsOf(company).bills.filter((one) => one.ordered === '2026-03-10')
+  expect(others).toEqual([])
+  expect(bill).toMatchObject({ paymentType: '2', paid: '2026-03-10', leasetermStart: end, paymentMoney: '200' })
+
+  await cell('房租续交')
+  await toasted('上一次续租已付款，请等待宿管人员确认')
+  await ask(company, '10021', 'paymentHistory/RentsConfirm', { billNo: bill!.billNo })
+  expect(residents(company).get('10005')!.leaseEnd).toBe(monthsAfter(end, 1))
+})
+
+test('a lease that ends on the 31st, three months ahead at most, and nobody without a room', async () => {
+  const company = await openPage({ page: 'service/cashBusiness', as: '10014', now: '2026-01-05T09:00' })
+  await cell('房租续交')
+  await shows('2026-01-31')
+  await shows('2026-03-03')
+  await button('取消').click()
+  residents(company).get('10014')!.leaseEnd = '2026-04-01'
+  await cell('房租续交')
+  await button('去支付').click()
+  await toasted('续租日期不能超过当前日期3个月')
+  residents(company).delete('10014')
+  await button('取消').click()
+  await cell('房租续交')
+  await toasted('请联系宿管人员录入信息')
+})
+
+test("a colleague's number typed fast and corrected on a slow line: only his own data go out", async () => {
+  const company = await openPage({ page: 'service/surrender', as: '10005' })
+  await cell('代交房租')
+  await shows('刘大伟(10005)')
+  const late: (() => void)[] = []
+  net.answer = (request) => {
+    if (request.url.includes('userCode=10014')) return new Promise((go) => late.push(() => go(undefined)))
+  }
+  await field('员工号').fill('10014')
+  await field('员工号').fill('10013')
+  await shows('唐**(档案号:SS1081)')
+  late[0]!()
+  await expect.poll(() => net.open).toBe(0)
+  await field('员工号').fill('1001')
+  await button('去支付').click()
+  await toasted('请选择人员')
+  await field('员工号').fill('10013')
+  await shows('唐**')
+  await button('去支付').click()
+  await shows('付款人：刘大伟')
+  await confirmPayment()
+  await atCashier(company, 'pay')
+  const rent = { userCode: '10013', userName: '唐海涛', roomNo: 'B-108', paymentMoney: '180', draweeNo: '10005' }
+  expect(sent(create)).toEqual([expect.objectContaining(rent)])
+  expect(billsOf(company).bills[0]).toMatchObject(rent)
+})
+
+test.each([
+  ['service/xexj/employeeCardBusiness', '补卡', {}, '补卡(内部)', '30', { payType: '3', notes: '刘大伟', roomNo: '' }],
+  [
+    'service/xexj/wxCardBusiness',
+    '补卡',
+    { 卡号: 'K7', 联系电话: '13800000000' },
+    '补卡（外协单位）',
+    '100',
+    { payType: '4', cardNo: 'K7' },
+  ],
+  ['service/surrender', '代补卡(外部)', { 单位: ' 矿 建 ' }, '代补卡(外部)', '30', { payType: '4', company: '矿建' }],
+])('%s: %s', async (menu, entry, typed, title, money, order) => {
+  await openPage({ page: menu, as: '10005' })
+  await cell(entry)
+  await titled(title)
+  if (money === '100') await page.getByText('未丢失').click()
+  if (Object.keys(typed).length) {
+    await button('去支付').click()
+    await toasted(menu.includes('surrender') ? '请至少填写一项有效信息' : '请添加公司名称 、卡号、联系电话')
+  }
+  for (const [label, text] of Object.entries(typed)) await field(label).fill(text)
+  await button('去支付').click()
+  await shows(`￥ ${money}`)
+  await confirmPayment()
+  await expect.element(page.getByTitle('支付', { exact: true })).toBeInTheDocument()
+  expect(sent(create)).toEqual([expect.objectContaining({ ...order, paymentMoney: money, paymentType: '1' })])
+})
+
+test('the history has everything that one ordered or paid, by its kind', async () => {
+  await openPage({ page: 'service/paymentHistory', as: '10014' })
+  const kinds = () =>
+    screen()
+      .getByRole('article')
+      .elements()
+      .map((one) => one.querySelector('.card-title')!.textContent!.split(' ')[0])
+  await expect.poll(kinds).toEqual(['车辆出入卡', '补卡（内部）', '入住押金'])
+  await page.getByRole('tab', { name: '车辆卡' }).click()
+  await expect.poll(kinds).toEqual(['车辆出入卡'])
+  await expect.element(card('鲁K.70B3D')).toHaveTextContent('露天车位')
+})
