@@ -13,9 +13,15 @@ import { vant } from './build/vant.ts'
 /** The last line of a test run, plain for whoever reads it by machine. */
 const closingLine: Reporter = {
   onTestRunEnd(modules) {
-    const count = (state: 'passed' | 'failed' | 'skipped') =>
-      modules.reduce((sum, module) => sum + [...module.children.allTests(state)].length, 0)
-    console.log(`${count('passed')} passed, ${count('failed')} failed, ${count('skipped')} skipped`)
+    const those = (state: 'passed' | 'failed' | 'skipped') =>
+      modules.flatMap((module) => [...module.children.allTests(state)])
+    for (const test of those('skipped')) {
+      const result = test.result()
+      if ('note' in result && result.note) console.log(`Left out: “${test.name}”, since ${result.note}`)
+    }
+    console.log(
+      `${those('passed').length} passed, ${those('failed').length} failed, ${those('skipped').length} skipped`,
+    )
   },
 }
 

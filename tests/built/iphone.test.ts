@@ -1,0 +1,53 @@
+import { expect, onTestFinished, test } from 'vitest'
+import { serveBuilt } from '../../build/served.js'
+import { hasWebkit, openWebkit } from './webkit'
+
+test('an employee decides, reads and takes photos on an iPhone', { timeout: 240_000 }, async ({ skip }) => {
+  skip(!hasWebkit, 'it needs the packages webkit2gtk-driver and xvfb')
+  const app = await serveBuilt({ name: 'iphone' })
+  onTestFinished(app.close)
+  const phone = await openWebkit(app.address!)
+  onTestFinished(phone.close)
+
+  await phone.fill('请输入账号', '10001')
+  await phone.fill('请输入ERP密码', 'coal2026')
+  await phone.tap('登 录')
+  await phone.see('提 交')
+  const codes: { code: string }[] = await phone.run(async () => (await fetch('/sandbox/codes')).json())
+  await phone.fill('请输入验证码', codes[0]!.code)
+  await phone.tap('提 交')
+  await phone.see('首页')
+  await phone.reload()
+
+  await phone.tap('审批')
+  await phone.tap('发运单')
+  const first = () => document.querySelector('#app > .window:not([inert]) .list button')?.textContent
+  const task = await phone.until(first)
+  await phone.tap(task)
+  await phone.tap('同意')
+  await phone.see('已同意')
+  await phone.back()
+  await phone.see('待我审批的')
+  expect(await phone.until(first)).not.toBe(task)
+
+  await phone.back()
+  await phone.tap('查询')
+  await phone.tap('主材库存')
+  await phone.until(() => {
+    const chart = document.querySelector('canvas')
+    return chart
+      ?.getContext('2d')
+      ?.getImageData(0, 0, chart.width, chart.height)
+      .data.some((colour) => colour)
+  })
+
+  await phone.back()
+  await phone.tap('业务')
+  await phone.tap('我要曝光')
+  // A single picker may open by luck.
+  for (const source of ['拍照', '从相册选择', '拍照', '从相册选择']) {
+    await phone.tap('添加照片')
+    await phone.choose('public/images/icon-192.png', source)
+  }
+  await phone.until(() => document.querySelectorAll('.photo img').length === 4)
+})
