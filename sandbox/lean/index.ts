@@ -22,6 +22,9 @@ export default (company: Company) => {
 
   const improving: Record<string, string> = {
     'service/jy-addketi': '课题备案',
+    'service/jy-addketi-reported': '课题上报',
+    'service/jy-addta': '提案上报',
+    'service/jy-my-draft': '我的草稿',
   }
   for (const [url, text] of Object.entries(improving))
     company.menu('service', { id: url, text, group: '精益管理', url })

@@ -4,6 +4,9 @@ const member = () => import('./improvements/MemberForm.vue')
 
 export default {
   'service/jy-addketi': () => import('./improvements/FilingForm.vue'),
+  'service/jy-addketi-reported': () => import('./improvements/ReportForm.vue'),
+  'service/jy-addta': () => import('./improvements/ProposalForm.vue'),
+  'service/jy-my-draft': () => import('./improvements/DraftList.vue'),
   'service/jy-addketi-ry': member,
   'service/jy-addketi-reported-ry': member,
   'service/jy-addta-ry': member,

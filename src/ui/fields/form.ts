@@ -73,11 +73,13 @@ export function useForm(fields: FormField[], record?: Row) {
   fill(record)
 
   const shown = computed(() => fields.filter(({ label, when }) => label && (!when || when(values))))
-  /** Tells the first required field that is empty; true when there is none. */
-  function check(tell: (text: string) => unknown = alert) {
+  /** Tells the first required field that is empty, in the order of the table or in another; true when there is none. */
+  function check(tell: (text: string) => unknown = alert, order: readonly string[] = names) {
     // Not every phone takes the focus from a field when a button is tapped: what follows from it is still to do.
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
-    const empty = shown.value.find(({ name, missing }) => missing && !values[name]?.trim())
+    const empty = shown.value
+      .filter(({ name, missing }) => missing && !values[name]?.trim())
+      .sort((a, b) => order.indexOf(a.name) - order.indexOf(b.name))[0]
     if (empty) tell(empty.missing!)
     return !empty
   }

@@ -1,0 +1,78 @@
+import { reactive, watch } from 'vue'
+import { main } from '@/core/backends'
+import { session } from '@/core/session'
+import { same } from '@/core/values'
+import { alert, confirm, toast } from '@/phone/dialogs'
+import type { Photo } from '@/phone/pictures'
+import { useWindow } from '@/phone/windows'
+import type { Form } from '@/ui/fields/form'
+import { useRecord } from '@/ui/records/record'
+import { patient, pictureOf } from '../lookups'
+import type { Members } from '../members'
+
+// What the report of a topic and a proposal have in common: both show photos before and after, and are handed in at
+// once or kept as a draft, which is edited on the same page.
+
+/** The stored draft; of a new paper only its number, and whether anybody is there to approve it. */
+export const useHead = <T extends object>(actions: { draw: string; read: string }, draftId?: string) =>
+  useRecord<T, Partial<T> & { id: string; flow?: number }>(
+    () =>
+      draftId
+        ? main.read(actions.read, { id: draftId }, patient)
+        : main.read(actions.draw, { empNo: session.username }, patient),
+    ({ object, bean }) => object && { ...object, flow: (bean as { flow?: number } | undefined)?.flow },
+  )
+
+export type PhotoName = 'beforeImprove' | 'afterImprove'
+export const photoProps = { most: 1, shape: { quality: 0.2 }, sources: ['拍照', '从相册中选择'], required: true }
+
+/** Two photos of a form, whose fields carry the name of a new photo or the address of the stored one. */
+export function usePhotos(form: Form) {
+  const taken = reactive<Record<PhotoName, Photo[]>>({ beforeImprove: [], afterImprove: [] })
+  const stored = reactive<Record<PhotoName, string[]>>({ beforeImprove: [], afterImprove: [] })
+  const names = ['beforeImprove', 'afterImprove'] as const
+  watch([taken, stored], () => {
+    for (const name of names) form.values[name] = taken[name][0]?.file.name ?? stored[name][0] ?? ''
+  })
+  return {
+    taken,
+    stored,
+    start: (paths: Partial<Record<PhotoName, string>>) => {
+      for (const name of names) stored[name] = pictureOf(paths[name])
+    },
+    files: () => names.map((name) => taken[name][0]?.file),
+  }
+}
+
+const submitted = 0
+const kept = 2
+interface Paper {
+  draftId?: string
+  head: { record?: { flow?: number } }
+  form: Form
+  /** The order in which the fields are checked, if not their own. */
+  checks?: string[]
+  members: Members
+  /** Sends all that the server wants; true when every request is through. */
+  send: (auditId: number) => Promise<boolean>
+}
+/** The two buttons of the page. */
+export function useHandingIn({ draftId, head, form, checks, members, send }: Paper) {
+  const { finish } = useWindow()
+  async function hand(auditId: number) {
+    if (!form.check(alert, checks)) return
+    const fault = members.fault()
+    if (fault) return alert(fault)
+    if (!draftId) {
+      if (auditId === submitted && same(head.record?.flow, 0))
+        return alert('该工区没有定义扩展审批\n不能生成审批流程请联系系统管理员或闵禾!')
+      const question = '确定要保存为草稿吗，确认？'
+      if (auditId === kept && !(await confirm(question, { title: '警告', buttons: ['否', '是'] })))
+        return toast('用户取消操作')
+    }
+    if (!(await send(auditId))) return
+    if (draftId) await finish('添加成功', 'addtaryreturn')
+    else await finish(auditId === kept ? '保存成功,可在我的草稿中查看' : '提交成功', 'refresh')
+  }
+  return { submit: () => hand(submitted), keep: () => hand(kept) }
+}

@@ -1,0 +1,31 @@
+import { main, notRefused, type Row } from '@/core/backends'
+import { toast } from '@/phone/dialogs'
+
+/**
+ * Sends photos with their record. The answer owes no code: it refuses with a number in `object`, which `refusals`
+ * puts into words.
+ */
+export async function upload(
+  action: string,
+  [first, second]: (File | undefined)[],
+  fields: Row,
+  refusals: Record<string, string>,
+  waiting = '正在提交,请稍后',
+) {
+  let refused: string | undefined
+  const parts = { uploadkey_1: first, uploadkey_2: second, ...fields }
+  const { ok } = await main.change(action, parts, {
+    body: 'multipart',
+    reply: 'any',
+    timeout: false,
+    waiting,
+    success(reply) {
+      const [, object = ''] = /"object":(-?\d+)/.exec(JSON.stringify(reply.body) ?? '') ?? []
+      refused = refusals[object]
+      return !refused && notRefused(reply)
+    },
+    refusal: (text) => toast(refused ?? text),
+  })
+  return ok
+}
+export const photosNotStored = '图片上传服务器失败,请重新提交'
