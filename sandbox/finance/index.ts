@@ -1,6 +1,8 @@
 import type { Company } from '../company'
 import { invoices } from './invoices'
+import { loanDesk } from './loans'
+import { tripDesk } from './trips'
 
 export default (company: Company) => {
-  for (const part of [invoices]) part(company)
+  for (const part of [invoices, tripDesk, loanDesk]) part(company)
 }

@@ -21,7 +21,7 @@ const buyer = {
   buyer_bank_account: '矿区商业银行第一支行 6100200410000580210',
 }
 const seller = { seller: '云岭商务酒店有限公司', seller_tax_id: '91610800MA6YW3T47K' }
-const ride = { name: '陈建国', time: '2026年03月05日' }
+const ride = { name: '陈建国', time: '2026年03月05日 07:46' }
 
 export const papers: PaperInvoice[] = [
   {
@@ -164,7 +164,7 @@ export function readAs(paper: PaperInvoice | undefined, billTypeCode: string) {
       seat_category: d.seat,
       starting_station: d.station_geton,
       destination_station: d.station_getoff,
-      date: d.time,
+      date: d.time?.split(' ')[0],
       name: d.name,
     },
     3: {

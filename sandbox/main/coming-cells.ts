@@ -69,9 +69,6 @@ export const coming: Record<Tab, Cell[]> = {
       ['岗位变动', 'my/postchange'],
       ['工资查询', 'my/paybillbefore'],
       ['扫码签到', 'my/signin'],
-      ['出差申请', 'count/chuchai'],
-      ['个人借款', 'service/jiekuan'],
-      ['投标保证金回款', 'service/bidcon'],
     ),
   ],
 }

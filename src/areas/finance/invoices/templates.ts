@@ -114,6 +114,9 @@ type Read = keyof typeof read
 const one = (name: Read, label: string) => field(name, label, read[name])
 const wide = (name: Read, label: string) => long(name, label, read[name])
 const day = (name: Read, label: string) => date(name, label, read[name])
+/** A departure: a day with its time. */
+const moment = (name: Read, label: string) =>
+  field(name, label, read[name], { kind: 'date', props: { minutes: true, format: 'YYYY年MM月DD日 HH:mm' } })
 const fixedCategory = (type: Invoice['invoiceType']) => field('invoiceType', '类型', () => type, { kind: 'fixed' })
 const total = field('invoiceMoney', '金额', ({ total: figure }) => ifHaveYuan(figure))
 const taxes = [
@@ -181,7 +184,7 @@ export const toldTemplates: Templates = {
     one('seat_category', '座位等级'),
     one('starting_station', '始发站'),
     one('destination_station', '终点站'),
-    day('trainTicket_go_date', '出发日期'),
+    moment('trainTicket_go_date', '出发时间'),
     one('trainTicket_passenger_name', '乘客姓名'),
   ],
   hkysInvoice: [
@@ -193,7 +196,7 @@ export const toldTemplates: Templates = {
     one('seat_category', '舱位等级'),
     one('starting_station', '出发地'),
     one('destination_station', '目的地'),
-    day('trainTicket_go_date', '乘机日期'),
+    moment('trainTicket_go_date', '起飞时间'),
     one('trainTicket_passenger_name', '乘客姓名'),
   ],
 }

@@ -1,0 +1,5 @@
+import type { Pages } from '@/phone/windows'
+
+export default {
+  'count/chuchai': () => import('./TripForm.vue'),
+} satisfies Pages

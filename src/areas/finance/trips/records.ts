@@ -1,0 +1,7 @@
+/** Somebody in the company's staff list. */
+export interface Colleague {
+  /** His employee number. */
+  userId: string
+  userName: string
+  deptName: string
+}

@@ -1,0 +1,117 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { net, screen } from '../app'
+import { agree, ask, button, field, lose, openPage, sent, sheet, tab, take, toasted } from '../hands'
+
+const now = '2026-04-10 10:00'
+async function choose(label: string, choice: string) {
+  await field(label).click()
+  await page.getByRole('option', { name: choice, exact: true }).click()
+}
+async function refused(text: string) {
+  await button('提交').click()
+  await agree(text)
+}
+
+test('a trip is applied for with colleagues, each once, and its loan names it', async () => {
+  const company = await openPage({ page: 'count/chuchai', now })
+  await expect.element(field('派出单位：')).toHaveValue('销售部(1010)')
+  await refused('请添加人员信息')
+  await tab('参与人明细')
+  for (const [typed, name] of [
+    ['', '陈建国'],
+    ['吴', '吴国栋'],
+    ['吴', '吴国栋'],
+    ['赵', '赵雪梅'],
+  ] as const) {
+    await button('添加人员信息').click()
+    await sheet('选择员工').getByLabelText('员工姓名：').fill(typed)
+    await take('选择员工', name)
+  }
+  const people = () => screen().getByRole('table').getByRole('row')
+  await expect.poll(() => people().elements().length).toBe(4)
+  await people().last().click({ delay: 700 })
+  const question = page.getByRole('dialog', { name: '警告' })
+  await question.getByRole('button', { name: '是' }).click()
+  await expect.poll(() => people().elements().length).toBe(3)
+
+  await tab('基本信息')
+  await field('出差地点：').fill('太原')
+  await field('派出人数：').fill('05')
+  await refused('派出人数请输入数字')
+  await field('派出人数：').fill('12')
+  await refused('预计天数请输入数字')
+  await field('预计天数：').fill('4')
+  net.answer = async (request) => {
+    if (!request.url.includes('insertChuChai')) return
+    await company.fetch(request)
+    return Response.error()
+  }
+  await button('提交').click()
+  await toasted('网络连接失败，请重新尝试一下')
+  net.answer = undefined
+  await refused('出差申请提交成功')
+  expect(sent('insertChuChai')[0]).toMatchObject({
+    empNo: "'10001','10008'",
+    empName: "'陈建国','吴国栋'",
+    empNum: '12',
+  })
+
+  await openPage({ page: 'service/jiekuan', company, now })
+  await field('出差单号：').click()
+  const search = sheet('选择出差单号')
+  await search.getByPlaceholder('出差人员名称').fill('没有这个人')
+  await expect.poll(() => search.getByRole('row').elements().length).toBe(2)
+  await search.getByPlaceholder('出差人员名称').fill('吴国栋')
+  // Sent twice, it is one trip.
+  const trip = search.getByRole('cell', { name: '陈建国、吴国栋 太原' })
+  await expect.element(trip).toBeVisible()
+  await trip.click()
+  await search.getByRole('button', { name: '确定' }).click()
+  await expect.element(field('出差单号：')).toHaveValue('CC2026041001')
+})
+
+test('a loan stays within the limit, and goes to the payee who belongs to its payment type', async () => {
+  const company = await openPage({ page: 'service/jiekuan', now, answer: lose('getCanLoanMoney') })
+  await refused('借款额度不能为空或者0')
+  await field('借款金额：').fill('-5')
+  await refused('借款额度不能为空或者0')
+  await field('借款金额：').fill('5500,5')
+  await refused('借款金额请输入数字')
+  await field('借款金额：').fill('60001')
+  await button('提交').click()
+  await toasted('网络连接失败，请重新尝试一下')
+  net.answer = undefined
+  // The limit is asked for again.
+  await refused('此次借款大于您可借款额度，你的借款额度为:60000元！')
+  await field('借款金额：').fill('60000')
+  await refused('结算方式不能为空!')
+  await choose('结算方式：', '转账')
+  await refused('付款类型不能为空!')
+  await choose('付款类型：', '付给给借款人')
+  await expect.element(field('往来单位：')).toHaveValue('陈建国')
+  await expect.element(field('开户省：')).toHaveValue('山东省')
+  await choose('付款类型：', '付给单位')
+  await expect.element(field('往来单位：')).toHaveValue('')
+  await refused('银行类型不能为空!')
+
+  net.answer = lose('getPersonInfo')
+  await choose('付款类型：', '付给给借款人')
+  await toasted('网络连接失败，请重新尝试一下')
+  await expect.element(field('付款类型：')).toHaveValue('付给单位')
+  net.answer = undefined
+  await choose('付款类型：', '付给给借款人')
+  await expect.element(field('开户市：')).not.toHaveValue('')
+  await refused('个人借款提交成功')
+  expect(await ask(company, '10001', 'personloan/getCanLoanMoney', { empNo: '10001' })).toMatchObject({
+    bean: { count: 0 },
+  })
+})
+
+test('who has no bank data hears so, and what he has typed stays', async () => {
+  await openPage({ page: 'service/jiekuan', as: '10004' })
+  await field('开户市：').fill('泰安')
+  await choose('付款类型：', '付给给借款人')
+  await agree('借款人没有维护银行信息请核对')
+  await expect.element(field('开户市：')).toHaveValue('泰安')
+})
