@@ -1,0 +1,47 @@
+import type { Tone } from '@/ui/records/StateTag.vue'
+
+/** What the group wants from a supplier, and by when. */
+export interface Plan {
+  id: string
+  state: number | string
+  /** The construction number. */
+  teamNum: string
+  /** The number of the kind of material; lists have its name in `supplierName`. */
+  supplierType?: string
+  supplierName?: string
+  deliverTime: string
+  createTime: string
+  /** The supplier's company, and whom to ask there. */
+  COMPANY?: string
+  SNAME?: string
+}
+
+/** Somebody who has registered to deliver. */
+export interface Supplier {
+  id: string
+  state: number | string
+  name: string
+  phone: string
+  email?: string
+  company: string
+  /** The number of the kind of material; lists have its name in `supplierName`. */
+  supplierType?: string
+  supplierName?: string
+  createTime: string
+}
+
+export interface State {
+  text: string
+  value: number
+  tone: Tone
+}
+/** In the order of their tabs; the last one is open first. */
+export const planStates: State[] = [
+  { text: '已确认', value: 1, tone: 'good' },
+  { text: '未确认', value: 0, tone: 'warn' },
+]
+export const supplierStates: State[] = [
+  { text: '同意', value: 2, tone: 'good' },
+  { text: '驳回', value: 1, tone: 'bad' },
+  { text: '未审核', value: 0, tone: 'warn' },
+]

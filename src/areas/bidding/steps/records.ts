@@ -1,0 +1,21 @@
+import type { HistoryRow } from '@/ui/records/approval'
+
+/** A step of a tender that waits for the user. */
+export interface StepTask {
+  ID: string
+  /** Who asks for it, and where he works. */
+  EMP_NAME: string
+  DEPT_NAME: string
+  PROCESS_DATE: string
+  PROCESS_DETAI: string
+}
+
+export interface StepRecord {
+  /** The record as the server writes it. */
+  mx?: string
+  /** Its approvals so far. */
+  spl?: HistoryRow[]
+}
+
+/** These actions take neither token nor account book in their address. */
+export const bare = { bare: true, timeout: 30_000 } as const

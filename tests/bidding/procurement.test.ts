@@ -1,0 +1,102 @@
+import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
+import { goBack } from '@/phone/windows'
+import { net, screen, startApp } from '../app'
+import { agree, button, card, field, lose, sent, shows, tab, toasted } from '../hands'
+import { supplier } from './suppliers'
+
+const rows = () => document.querySelectorAll('.window:not([inert]) .list-row').length
+const form = 'service/cgjh/addplan'
+
+test('a supplier registers, is agreed to, gets a plan and confirms it', { timeout: 60_000 }, async () => {
+  const company = await startApp({ page: 'service/cgjh/suppliercheck', as: '10009' })
+  await expect.poll(rows).toBe(10)
+  const person = { company: '津海特钢有限公司', supplierType: '1', person: '钱立群', email: 'q@supplier.example' }
+  expect(await supplier(company, 'registration', person)).toContain('等待 10009 审核')
+  await tab('未审核')
+  await card('钱立群').click()
+  await shows('审核中')
+  await shows('钢材')
+  net.answer = lose('checkSupplier')
+  await button('同意').click()
+  await agree('审核失败!')
+  net.answer = undefined
+  await button('同意').click()
+  await toasted('审核成功')
+  await expect.element(button('驳回')).not.toBeInTheDocument()
+  expect(sent('cgjh/checkSupplier').at(-1)).toMatchObject({
+    state: '2',
+    checkTime: expect.stringMatching(/^[A-Z][a-z]{2} [A-Z][a-z]{2} \d\d \d{4} \d\d:\d\d:\d\d GMT[+-]\d{4} \(.+\)$/),
+  })
+  // The phone's own way back tells the list as well.
+  await goBack()
+  await expect.element(card('钱立群')).not.toBeInTheDocument()
+
+  await startApp({ page: form, as: '10009', company })
+  await expect.element(field('供应商')).toHaveValue('钱立群')
+  await expect.element(field('物料种类')).toHaveValue('钢材')
+  await button('提交').click()
+  await agree('请输入施工号')
+  await field('施工号').fill('2026-ZY900')
+  await button('提交').click()
+  await agree('请输入交付时间')
+  await field('交付时间').click()
+  await page.getByRole('dialog', { name: '交付时间' }).getByRole('button', { name: '确认' }).click()
+  await field('微信').click()
+  await button('提交').click()
+  await toasted('新采购计划发布成功')
+  await expect.element(field('施工号')).toHaveValue('')
+  await expect.element(field('供应商')).toHaveValue('钱立群')
+  expect(sent('cgjh/addBuyPlan')).toMatchObject([
+    {
+      teamNum: '2026-ZY900',
+      supplierType: '1',
+      noticeType: '1',
+      appendix: '11',
+      deliverTime: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
+    },
+  ])
+
+  await startApp({ page: 'service/cgjh/serchplan', as: '10009', company })
+  await card('2026-ZY900').click()
+  await shows('津海特钢有限公司-钱立群')
+  await shows('未确认')
+  await button('返回').click()
+  const desk = await (await company.fetch(new Request('http://x/sandbox'))).text()
+  const [, plan] = /value="(\d+)">2026-ZY900/.exec(desk)!
+  expect(await supplier(company, 'confirmation', { plan: plan! })).toContain('已确认')
+  await tab('已确认')
+  await expect.element(card('2026-ZY900')).toHaveTextContent('已确认')
+})
+
+test('a list ends with its last page, each tab starts over, and a failure is told', async () => {
+  const pageOf = (count: number, totalPages: number) =>
+    Response.json({
+      returnCode: 0,
+      beans: Array.from({ length: count }, (_, id) => ({ id, state: 0, teamNum: `ZY${id}` })),
+      bean: { totalPages },
+    })
+  const answer = ({ url }: Request) => (url.includes('state=0') ? pageOf(10, 1) : pageOf(0, 0))
+  await startApp({ page: 'service/cgjh/serchplan', as: '10009', answer })
+  await expect.poll(rows).toBe(10)
+  await expect.element(screen().getByText('暂无数据')).toBeInTheDocument()
+  await tab('已确认')
+  await expect.poll(rows).toBe(0)
+  expect(sent('cgjh/getAllBuyPlan2').map(({ state, pageNumber }) => state! + pageNumber)).toEqual(['01', '11'])
+  net.answer = lose('getAllBuyPlan2')
+  await tab('未确认')
+  await agree('查询列表失败!')
+  await expect.element(button('加载失败，点击重试')).toBeVisible()
+})
+
+test('a plan without a kind of material asks for none; a rejected supplier cannot be decided again', async () => {
+  const company = await startApp({ page: 'service/cgjh/plan_detail', params: { planId: '558' }, as: '10009' })
+  await shows('物料种类')
+  await vi.waitFor(() => expect(net.open).toBe(0))
+  expect(sent('cgjh/stgetById')).toEqual([])
+  await startApp({ page: 'service/cgjh/suppliercheck', as: '10003', company })
+  await tab('驳回')
+  await card('驳回').first().click()
+  await shows('审核状态')
+  await expect.element(button('同意')).not.toBeInTheDocument()
+})
