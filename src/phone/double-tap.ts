@@ -3,10 +3,15 @@
 
 /** Milliseconds from one tap to the next touch; nobody has read what is new in that time. */
 const quick = 600
-/** An impatient third and fourth tap count too, for so many milliseconds from the first. */
+/** Before a button that decides, an impatient third and fourth tap count too, for so many milliseconds from the first. */
 const series = 1500
 /** Pixels by which a gloved finger misses its own first tap. */
 const near = 40
+
+/** What takes taps while it does nothing with them: the waiting cover, and the shade of a sheet that is closing. */
+const covers = '.waiting, .van-overlay[class*="-leave"]'
+/** Buttons that only ask or lead on. Any other may decide something. */
+const harmless = /^(查看|详情|查询|搜索|刷新|重置|取消|[上下]一[步页])$/
 
 interface Point {
   x: number
@@ -14,8 +19,10 @@ interface Point {
 }
 interface Tap extends Point {
   time: number
-  /** When the last tap came that was held back after it. */
+  /** When the last tap came after it that hit nothing. */
   again?: number
+  /** It has hit nothing itself. */
+  idle: boolean
   /** What lay under and around it. A control that reads otherwise or stands elsewhere is no longer the same. */
   lay: Map<Element, { text: string | null; place?: Point }>
   /** Rows that are drawn by their place keep their elements when one of them goes. */
@@ -23,24 +30,32 @@ interface Tap extends Point {
 }
 let last: Tap | undefined
 /** The touch under way, with the tap that it repeats. */
-let touch: (Point & { mouse: boolean; repeats?: Tap }) | undefined
+let touch: (Point & { time: number; mouse: boolean; repeats?: Tap }) | undefined
 
 const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y)
-const controlOf = (element: Element) => element.closest('button, a, label, [role=button], .van-cell, td') ?? element
+// The numbers of a wheel move under the finger: the wheel is the control.
+const controlOf = (element: Element) =>
+  element.closest('.van-picker-column') ?? element.closest('button, a, label, [role=button], .van-cell, td') ?? element
+const decides = (control: Element) =>
+  control.matches('.van-button') && !harmless.test(control.textContent.replace(/\s/g, ''))
 const rowsAround = (element: Element) =>
   element.closest('li, tr, article, [role=group]')?.parentElement?.childElementCount ?? 0
+
+/** What a cover hides counts as there. */
+const under = (x: number, y: number) => document.elementsFromPoint(x, y).find((found) => !found.closest(covers))
 
 function note(target: Element, { x, y }: Point, time: number): Tap {
   const lay: Tap['lay'] = new Map()
   for (let step = 0; step < 12; step++) {
     const [reach, angle] = [step % 3 ? near : near / 2, (step * Math.PI) / 6]
-    const found = document.elementFromPoint(x + reach * Math.cos(angle), y + reach * Math.sin(angle))
+    const found = under(x + reach * Math.cos(angle), y + reach * Math.sin(angle))
     const control = found && controlOf(found)
     if (control && !lay.has(control))
       lay.set(control, { text: control.textContent, place: control.getBoundingClientRect() })
   }
   const tapped = controlOf(target)
-  return { x, y, time, rows: rowsAround(tapped), lay: lay.set(tapped, { text: tapped.textContent }) }
+  const idle = !!target.closest(covers)
+  return { x, y, time, idle, rows: rowsAround(tapped), lay: lay.set(tapped, { text: tapped.textContent }) }
 }
 
 function layThere(target: Element, { lay, rows }: Tap) {
@@ -53,7 +68,7 @@ function layThere(target: Element, { lay, rows }: Tap) {
 function begin({ x, y, pointerType, timeStamp }: PointerEvent) {
   const soon = last && timeStamp - (last.again ?? last.time) < quick && timeStamp - last.time < series
   const repeats = soon && distance(last!, { x, y }) <= near ? last : undefined
-  touch = { x, y, mouse: pointerType === 'mouse', repeats }
+  touch = { x, y, time: timeStamp, mouse: pointerType === 'mouse', repeats }
 }
 /** A swipe is no tap. */
 function move(event: PointerEvent) {
@@ -65,12 +80,14 @@ function end(event: UIEvent) {
   if (!touch || !(target instanceof Element) || (type === 'click' && !detail)) return
   // What is a double click the mouse's own system knows best.
   const first = touch.mouse && detail < 2 ? undefined : touch.repeats
-  if (first && !layThere(target, first)) {
+  const counts = first && (decides(controlOf(target)) || (!first.idle && touch.time - first.time < quick))
+  if (counts && !layThere(target, first)) {
     first.again = event.timeStamp
     event.stopImmediatePropagation()
     if (event.cancelable) event.preventDefault()
   } else if (type === 'click') {
-    last = note(target, touch, event.timeStamp)
+    if (first && target.closest(covers)) first.again = event.timeStamp
+    else last = note(target, touch, event.timeStamp)
     touch = undefined
   }
 }

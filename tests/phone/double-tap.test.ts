@@ -1,14 +1,16 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { h, ref, type VNode } from 'vue'
+import { h, nextTick, ref, type VNode } from 'vue'
 import { confirm } from '@/phone/dialogs'
 import { startWaiting } from '@/phone/waiting'
-import { startApp } from '../app'
+import DateField from '@/ui/fields/DateField.vue'
+import { screen, startApp } from '../app'
 import { tap } from '../finger'
 
 const tapped = ref<string[]>([])
 const row = (text: string, key: string | number = text) =>
   h('button', { key, style: 'display: block; width: 100%; height: 50px', onClick: () => tapped.value.push(text) }, text)
+const decision = (text: string) => h('button', { ...row(text).props, class: 'van-button' }, text)
 const saveAtOnce = () => startWaiting('', true).end()
 const line = (text: string, key: number) =>
   h('li', { key, style: 'display: block' }, h('button', { ...row(text, key).props }, '×'))
@@ -32,15 +34,64 @@ test.each<[string, () => VNode[], y: number, after: number, string[]]>([
   expect(tapped.value).toEqual(expected)
 })
 
-test('an impatient third tap is held back like the second, but not for ever', async () => {
-  tapped.value = []
-  await startApp({ page: () => row('甲', tapped.value.length) })
-  await expect.element(page.getByText('甲')).toBeVisible()
-  await tap(100, 40)
-  for (let more = 0; more < 3; more++) await tap(100, 40, 400)
-  expect(tapped.value).toHaveLength(1)
-  await tap(100, 40, 400)
-  expect(tapped.value).toHaveLength(2)
+test('impatient taps are held back longer before a button that decides, but not for ever', async () => {
+  const gaps = [0, 400, 400, 400, 400]
+  async function reached(page: () => VNode) {
+    tapped.value = []
+    await startApp({ page })
+    await expect.element(screen().getByText('甲')).toBeVisible()
+    const times: number[] = []
+    for (const [at, gap] of gaps.entries()) {
+      await tap(100, 40, gap || undefined)
+      if (tapped.value.length > times.length) times.push(at * 400)
+    }
+    return times
+  }
+  expect(await reached(() => row('甲', tapped.value.length))).toEqual([0, 800, 1600])
+  expect(await reached(() => h('div', { key: tapped.value.length }, decision('甲')))).toEqual([0, 1600])
+})
+
+test('a tap on the waiting cover holds back only a decision that came up since', async () => {
+  const shown = ref<VNode>()
+  async function afterCover(before: VNode, after: VNode) {
+    tapped.value = []
+    shown.value = before
+    const wait = startWaiting()
+    await nextTick()
+    await tap(100, 80)
+    wait.end()
+    shown.value = after
+    await nextTick()
+    await tap(100, 80, 300)
+    return tapped.value
+  }
+  await startApp({ page: () => h('div', { style: 'margin-top: 60px' }, [shown.value]) })
+  await expect.poll(() => document.querySelector('.window')).toBeTruthy()
+  expect(await afterCover(h('p'), row('甲'))).toEqual(['甲'])
+  expect(await afterCover(decision('乙'), decision('乙'))).toEqual(['乙'])
+  expect(await afterCover(h('p'), decision('丙'))).toEqual([])
+})
+
+test('six quick taps on a date wheel move it by six', async () => {
+  const date = ref('2026-03-01')
+  await startApp({
+    page: () =>
+      h(DateField, {
+        label: '日期',
+        modelValue: date.value,
+        'onUpdate:modelValue': (day: string) => (date.value = day),
+      }),
+  })
+  await screen().getByLabelText('日期').click()
+  await expect.poll(() => document.getAnimations().length).toBe(0)
+  const { x, y, height } = screen()
+    .getByRole('button', { name: '01', exact: true })
+    .last()
+    .element()
+    .getBoundingClientRect()
+  for (let more = 0; more < 6; more++) await tap(x + 20, y + height * 1.5, more ? 250 : undefined)
+  await screen().getByRole('button', { name: '确认' }).click()
+  expect(date.value).toBe('2026-03-07')
 })
 
 test('a double tap answers one question, not the next one as well', async () => {
