@@ -1,7 +1,9 @@
 import { columns } from '@/areas/home/columns'
 import { type Company, refuse } from '../company'
 import { documents, newestDocument } from './documents'
+import { readingLog } from './handbook'
 import { newestNotice, notices } from './notices'
+import { versions } from './versions'
 
 function greeting(hour: number) {
   if (hour < 5 || hour >= 19) return '晚上好'
@@ -13,6 +15,8 @@ export default (company: Company) => {
   const { main, employee, actor, now } = company
   notices(company)
   documents(company)
+  readingLog(company)
+  versions(company)
 
   main('myinfo/getTips', ({ empNo }) =>
     empNo && empNo === employee()

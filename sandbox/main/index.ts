@@ -67,9 +67,6 @@ export default ({ main, cells, badges, actor, employee }: Company) => {
       myhigh: waitingUnder('WDGWZF'),
     },
   }))
-  main('myinfo/getAppVersionInfo', () => ({
-    object: { appVersionNum: '1.0.3.1', appVersionInfo: '修复已知问题', appVersionData: 24576 },
-  }))
 
   for (const [action, system] of Object.entries(platforms))
     main(action, ({ toUserId, empNo }, { origin }) => {

@@ -34,7 +34,7 @@ export function nameGiven({ headers }: Response) {
 /** Milliseconds without a byte after which a download has failed; one that trickles may take as long as it likes. */
 const patience = 30_000
 
-async function fetchFile(address: string, calledOff: AbortSignal) {
+async function fetchFile(address: string, calledOff: AbortSignal, tell?: (bytes: number) => void) {
   calledOff.throwIfAborted()
   const end = new AbortController()
   const giveUp = () => end.abort()
@@ -44,9 +44,11 @@ async function fetchFile(address: string, calledOff: AbortSignal) {
     const answer = await fetch(address, { cache: 'no-store', signal: end.signal })
     if (answer.status !== 200) throw new Error(`status ${answer.status}`)
     const parts: BlobPart[] = []
+    let bytes = 0
     const reader = answer.body!.getReader()
     for (let part = await reader.read(); !part.done; part = await reader.read()) {
       parts.push(part.value)
+      tell?.((bytes += part.value.length))
       clearTimeout(timer)
       timer = setTimeout(giveUp, patience)
     }
@@ -56,6 +58,16 @@ async function fetchFile(address: string, calledOff: AbortSignal) {
   }
 }
 
+interface Download {
+  /** The file's name where the reply gives none. */
+  unnamed?: string
+  waiting?: string
+  /** What the waiting dialog says when so many bytes have arrived. */
+  progress?: (bytes: number) => string
+  /** Whether the phone may have the file. */
+  check?: (data: Blob) => Promise<boolean>
+}
+
 /**
  * Downloads a document and hands it to the phone; true when it arrived. Without a `name` the file is called what the
  * reply calls it, else `unnamed`.
@@ -63,11 +75,13 @@ async function fetchFile(address: string, calledOff: AbortSignal) {
 export async function downloadFile(
   address: string,
   name = '',
-  { unnamed = nameIn(address), waiting = '正在下载' } = {},
+  { unnamed = nameIn(address), waiting = '正在下载', progress, check }: Download = {},
 ) {
   const wait = startWaiting(waiting)
+  const tell = progress && ((bytes: number) => wait.tell(progress(bytes)))
   try {
-    const { data, given } = await forWindow(false, (calledOff) => fetchFile(address, calledOff))
+    const { data, given } = await forWindow(false, (calledOff) => fetchFile(address, calledOff, tell))
+    if (check && !(await check(data))) throw new Error('not the file that was expected')
     saveFile(data, name || given || unnamed)
     return true
   } catch {

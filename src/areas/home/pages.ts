@@ -6,7 +6,12 @@ export default {
   'tab-webview-home': () => import('./HomeTab.vue'),
   'tab-webview-home-sub': () => import('./HomeList.vue'),
   'tab-webview-my': () => import('./MyTab.vue'),
-  'tab-webview-my-temp': page(() => import('./MyTab.vue'), { standalone: true }),
+  'tab-webview-my-temp': page(() => import('./MyTab.vue'), { earlier: true }),
+
+  'my/update': () => import('./about/VersionPage.vue'),
+  'my/about': () => import('./about/ContactPage.vue'),
+  'my/teah-support': () => import('./about/SupportPage.vue'),
+  'my/downloadInstall': () => import('./about/DownloadCodes.vue'),
 
   'home/notice/notice-list': () => import('./notices/NoticeList.vue'),
   'home/notice/notice-detail': () => import('./notices/NoticePage.vue'),

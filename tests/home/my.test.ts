@@ -1,0 +1,114 @@
+import { expect, test } from 'vitest'
+import { cdp, page } from 'vitest/browser'
+import { installed } from '@/areas/home/about/settings'
+import { isSignedBy } from '@/phone/app-package'
+import { store } from '@/phone/store'
+import { windows } from '@/phone/windows'
+import { packageOf } from '../../sandbox/home/versions'
+import { zip } from '../../sandbox/zip'
+import { net, screen, startApp } from '../app'
+import { agree, button, savedFiles, shows, toasted } from '../hands'
+
+/** A stroke of the finger over an element. */
+async function draw(element: Element) {
+  const { x, y } = element.getBoundingClientRect()
+  const touch = (type: string, ...touchPoints: { x: number; y: number }[]) =>
+    cdp().send('Input.dispatchTouchEvent', { type, touchPoints } as never)
+  await touch('touchStart', { x: x + 30, y: y + 60 })
+  await touch('touchMove', { x: x + 120, y: y + 90 })
+  await touch('touchMove', { x: x + 200, y: y + 40 })
+  await touch('touchEnd')
+}
+
+test('the handbook is signed once, on a line that fails at first', async () => {
+  const files = savedFiles()
+  const posted: URLSearchParams[] = []
+  await startApp({ page: 'tab-webview-my' })
+  let dead = true
+  net.answer = async (request) => {
+    if (!request.url.includes('insertYdrz')) return undefined
+    posted.push(new URLSearchParams(await request.clone().text()))
+    if (dead) throw new TypeError('Failed to fetch')
+    return undefined
+  }
+  await button('员工手册').click()
+  const save = button('保存')
+  await expect.element(save).toBeDisabled()
+  await draw(document.querySelector('.handbook-pad canvas')!)
+  await save.click()
+  await toasted('网络连接失败，请重新尝试一下')
+  expect(files()).toEqual([])
+
+  // The signature is still there.
+  dead = false
+  await save.click()
+  await expect.poll(files).toEqual(['member-book-v2.docx'])
+  expect(posted.map((one) => one.get('photo')!.slice(0, 22))).toEqual(Array(2).fill('data:image/png;base64,'))
+
+  await button('员工手册').click()
+  await expect.poll(files).toHaveLength(2)
+  expect(posted.slice(2).map(String)).toEqual(['userNo=10001'])
+})
+
+test('a newer version is told, its download shows how far it is, and leaves nobody signed in', async () => {
+  const files = savedFiles()
+  const company = await startApp({ page: 'tab-webview-my' })
+  const publish = (offered: string) =>
+    company.fetch(
+      new Request('http://x/sandbox/version', {
+        method: 'POST',
+        body: new URLSearchParams({ number: '2.0', offered }),
+      }),
+    )
+  await publish('own')
+  await startApp({ page: 'main', company })
+  await page.getByRole('button', { name: '我的', exact: true }).click()
+  await shows('V2.0')
+  await screen().getByRole('button', { name: '版本更新 有新版本' }).click()
+
+  let finish = () => {}
+  const half = 2049 * 512
+  net.answer = (request) =>
+    request.url.endsWith('/DownLoadApp')
+      ? new Response(
+          new ReadableStream({
+            start(stream) {
+              stream.enqueue(packageOf('own').slice(0, half))
+              finish = () => {
+                stream.enqueue(packageOf('own').slice(half))
+                stream.close()
+              }
+            },
+          }),
+        )
+      : undefined
+  await button('去更新').click()
+  await expect.element(page.getByText('已下载50%')).toBeVisible()
+  expect(store.get('username')).toBeNull()
+  expect(windows.map(({ id }) => id)).toEqual(['my/update'])
+  finish()
+  await expect.element(screen().getByPlaceholder('请输入账号')).toBeVisible()
+  expect(files()).toEqual(['Movira.apk'])
+})
+
+test.each(['foreign', 'broken'])('a %s package is not handed over, and the login page opens', async (offered) => {
+  const files = savedFiles()
+  const company = await startApp({ page: 'my/update' })
+  await company.fetch(
+    new Request('http://x/sandbox/version', { method: 'POST', body: new URLSearchParams({ number: '2.0', offered }) }),
+  )
+  await button('去更新').click()
+  await agree('下载失败！')
+  await expect.element(screen().getByPlaceholder('请输入账号')).toBeVisible()
+  expect(files()).toEqual([])
+})
+
+test('a package passes only when all who signed it are known', async () => {
+  const known = installed.certificates
+  const blob = (bytes: Uint8Array) => new Blob([bytes as BlobPart])
+  expect(await isSignedBy(blob(packageOf('own')), known)).toBe(true)
+  expect(await isSignedBy(blob(packageOf('foreign')), known)).toBe(false)
+  expect(await isSignedBy(blob(packageOf('own', 'foreign')), known)).toBe(false)
+  await expect(isSignedBy(blob(zip({ 'classes.dex': new Uint8Array(99) })), known)).rejects.toThrow('not signed')
+  await expect(isSignedBy(blob(packageOf('own').slice(0, -30)), known)).rejects.toThrow('not a package')
+})
