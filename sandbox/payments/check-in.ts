@@ -63,7 +63,9 @@ export function confirmCheckIn(company: Company, { billNo, userCode }: Record<st
   if (!may(company, 'dormitory')) return refuse('只有宿管人员可以确认')
   const { requests, confirm } = requestsOf(company)
   const request = requests.find((one) => one.REQ_NO === billNo && one.EMPLOYEE_NO === userCode)
-  return request ? { bean: { billNo: confirm(request).billNo } } : refuse('没有该申请')
+  return request
+    ? { returnMessage: '确认成功，等待支付押金', bean: { billNo: confirm(request).billNo } }
+    : refuse('没有该申请')
 }
 
 /** Two kinds of houses: in one the rooms' numbers have a hyphen. */
@@ -146,7 +148,7 @@ export default (company: Company) => {
     const stay = { since: bill.leasetermStart!, leaseEnd: bill.leasetermEnd!, rent: monthlyRent }
     residents(company).set(userid, { roomNo: roomno, bedNo: bednumber, fileNo: fileno, ...stay })
     Object.assign(bill, { confirmed: today(company), roomNo: roomno, bednumber, fileno })
-    return {}
+    return { returnMessage: `${bill.userName}已登记入住${roomno}-${bednumber}` }
   })
 
   main('paymentHistory/getUnRentsConfirm', ({ userCode = '' }) => {

@@ -18,4 +18,9 @@ export default (company: Company) => {
   cell(life, '现金业务', 'cashBusiness')
   cell(life, '代缴业务', 'surrender')
   cell(life, '缴费记录', 'paymentHistory')
+  const office = '宿舍与卡务'
+  cell(office, '新入住申请确认', 'checkInTable', ['dormitory'])
+  cell(office, '新入住申请登记', 'checkInRegister', ['dormitory'])
+  cell(office, '房租续交确认', 'rentsConfirm', ['dormitory'])
+  cell(office, '车辆出入卡确认', 'crksq-query', ['cards'])
 }

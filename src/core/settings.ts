@@ -48,6 +48,15 @@ export const sample = (text: string) => (env.MODE === 'deploy' ? '' : text)
  */
 export const cashier = (env.VITE_CASHIER || sample('/outside/cashier')) && address(env.VITE_CASHIER, '/outside/cashier')
 
+/** Where the company is at home, for forms that begin with it; empty fields where nothing is set. */
+export const home = {
+  /** The first sign of the local plates. */
+  platePrefix: env.VITE_PLATE_PREFIX || sample('鲁'),
+  province: env.VITE_PROVINCE || sample('山东省'),
+  /** The dormitory office's landline. */
+  dormitoryPhone: env.VITE_DORMITORY_PHONE || sample('0530-65550121'),
+}
+
 /** The employee who decides on holidays. */
 export const holidayApproverEmployeeNo: string = env.VITE_HOLIDAY_APPROVER || sample('10003')
 

@@ -16,8 +16,9 @@ export interface RowAction<T = Row> {
   missing?: string
   /** Why the action does not go with a row; every ticked row is tested. */
   refuse?: (row: T) => string | false | undefined
-  /** Asked first, under the title 确认信息. */
+  /** Asked first, under the title 确认信息 or `title`. */
   question?: string
+  title?: string
   /** Opens a page or a sheet. */
   run?: (rows: [T, ...T[]]) => unknown
   /** Changes something: once the server has accepted it, `success` is told and the list loads again. */
@@ -31,11 +32,21 @@ export interface RowAction<T = Row> {
 
 /** Takes an action through its tests, question and request; true when the list has to load again, accepted or not. */
 export async function runAction<T>(action: Omit<RowAction<T>, 'text'>, rows: T[]) {
-  const { needs, missing = '请选择一条信息', refuse, question, run, send, success, reloadsRefused } = action
+  const {
+    needs,
+    missing = '请选择一条信息',
+    refuse,
+    question,
+    title = '确认信息',
+    run,
+    send,
+    success,
+    reloadsRefused,
+  } = action
   const unfit = needs && (!rows.length || (needs === 'one' && rows.length > 1))
   const refusal = unfit ? missing : refuse && rows.map(refuse).find(Boolean)
   toast(refusal)
-  if (refusal || (question && !(await confirm(question, { title: '确认信息' })))) return false
+  if (refusal || (question && !(await confirm(question, { title })))) return false
   await run?.(rows as [T])
   const reply = await send?.(rows as [T])
   if (reply?.ok) toast(success)

@@ -1,0 +1,133 @@
+import { expect, test } from 'vitest'
+import { page, userEvent } from 'vitest/browser'
+import type { Company } from '../../sandbox/company'
+import { billsOf } from '../../sandbox/payments/bills'
+import { residents } from '../../sandbox/staff'
+import { net } from '../app'
+import { agree, button, field, openPage, row, sent, shows, tick, titled, toasted } from '../hands'
+import { atCashier, confirmPayment } from './hands'
+
+const choose = (text: string) => row(text).getByRole('radio').click()
+
+/** The new resident pays at the cashier, which he reaches from the tester's page. */
+async function payDeposit(company: Company, billNo: string) {
+  const body = new URLSearchParams({ billNo })
+  const led = await company.fetch(new Request('http://x/sandbox/check-in/pay', { method: 'POST', body }))
+  await company.fetch(new Request(`http://x${led.headers.get('location')}&act=pay`))
+}
+
+test('a new resident gets from his request to the bed of the row that was chosen', async () => {
+  const company = await openPage({ page: 'service/checkInTable', as: '10021' })
+  await button('去确认').click()
+  await toasted('请选择一行信息')
+  await choose('贺佳')
+  await button('去确认').click()
+  await shows('贺佳(12014)')
+  await button('确认').click()
+  await expect.element(row('贺佳')).not.toBeInTheDocument()
+  const [order] = sent('paymentHistory/insertKrvxAppPaymentHistory')
+  expect(order).toMatchObject({ payType: '2', paymentMoney: '700', draweeNo: '12014', deptNote: '采购部(1070)' })
+
+  await openPage({ page: 'service/checkInRegister', as: '10021', company })
+  await choose('贺佳')
+  await button('去确认').click()
+  await toasted('尚未支付，不能登记')
+  await payDeposit(company, order!.billNo!)
+  await button('去确认').click()
+  await titled('入住登记')
+
+  const pickBed = async (search: string, at = 0) => {
+    await field('房间号-床位号').click()
+    if (search) await page.getByPlaceholder('搜索').fill(search)
+    await page.getByRole('option').nth(at).click()
+  }
+  await pickBed('A101/')
+  // Back to no choice: nothing of the bed before is sent.
+  await pickBed('')
+  await button('确认').click()
+  await toasted('请选择房间号-床位号')
+  await pickBed('B-101/')
+  const taken = { ...residents(company).get('10005')!, roomNo: 'B-101', bedNo: '1' }
+  residents(company).set('12004', taken)
+  await button('确认').click()
+  await toasted('B-101-1已有人入住')
+  await shows('不在可选项中，请重新选择')
+  await pickBed('B-101/')
+  await button('确认').click()
+  await titled('新入住申请登记')
+  await expect.element(row('贺佳')).not.toBeInTheDocument()
+  const beds = sent('paymentHistory/insertDormRegister').map(({ roomno, bednumber }) => `${roomno}/${bednumber}`)
+  expect(beds).toEqual(['/', 'B-101/1', 'B-101/2'])
+  expect(residents(company).get('12014')).toMatchObject({ roomNo: 'B-101', bedNo: '2' })
+})
+
+test('several renewals are confirmed at once, and none a second time', async () => {
+  const company = await openPage({ page: 'service/rentsConfirm', as: '10021' })
+  const due = billsOf(company).bills.filter((bill) => bill.payType === '1' && !bill.confirmed)
+  const numberOf = (name: string) => due.find((bill) => bill.userName === name)!.billNo
+  for (const names of [['田志刚', '冯立军'], ['吴国栋']]) {
+    for (const name of names) await tick(name)
+    await button('确认续租').click()
+    await agree('是否确认')
+    await toasted('信息确认成功！')
+    await expect.element(row(names[0]!)).not.toBeInTheDocument()
+  }
+  expect(sent('paymentHistory/RentsConfirm').map(({ billNo }) => billNo)).toEqual([
+    `${numberOf('田志刚')},${numberOf('冯立军')}`,
+    numberOf('吴国栋'),
+  ])
+  expect(residents(company).get('10011')!.leaseEnd).toBe(due.find((one) => one.userCode === '10011')!.leasetermEnd)
+})
+
+test('a vehicle card is applied for, gets its parking space and is paid', async () => {
+  const company = await openPage({ page: 'service/xexj/carBusiness', as: '10005' })
+  await button('申请').click()
+  await shows('刘大伟(10005)')
+  await shows('9901**********')
+  await field('手机号：').fill('138 0001 0005')
+  await field('品牌和车型：').fill('两厢轿车')
+  await button('提交').click()
+  await toasted('请输入车牌号！')
+  await field('车牌号：').click()
+  await userEvent.keyboard('{End}a')
+  await expect.element(field('车牌号：')).toHaveValue('鲁A.')
+  await userEvent.keyboard('12b345')
+  await expect.element(field('车牌号：')).toHaveValue('鲁A.12B34')
+  await button('提交').click()
+  await agree('出入卡申请提交成功!')
+  await button('支付押金').click()
+  await agree('没有可以支付的车辆出入卡信息!')
+
+  await openPage({ page: 'service/crksq-query', as: '10022', company })
+  await choose('董庆生')
+  await button('确认').click()
+  await shows('鲁K.D1234')
+  await button('驳回').click()
+  await toasted('驳回成功')
+  await choose('刘大伟')
+  await button('确认').click()
+  await shows('鲁A.12B34')
+  await field('押金类型：').click()
+  await page.getByRole('option', { name: '地下车位' }).click()
+  await shows('200')
+  await button('确认').click()
+  await toasted('添加车位成功')
+  await expect.element(row('刘大伟')).not.toBeInTheDocument()
+
+  await openPage({ page: 'service/xexj/carBusiness', as: '10005', company })
+  await button('申请').click()
+  await agree('您的车辆出入卡申请正在办理')
+  await button('支付押金').click()
+  await shows('地下停车场')
+  await button('付款').click()
+  await shows('￥ 200')
+  await confirmPayment()
+  await atCashier(company, 'pay')
+  await agree('支付成功！')
+  await titled('车辆出入卡业务')
+  expect(net.sent.filter((one) => one.includes('insertKrvxAppPaymentHistory'))).toEqual([])
+  expect(billsOf(company).bills.find((bill) => bill.carno === '鲁A.12B34')).toMatchObject({
+    qty: '2',
+    paid: expect.any(String),
+  })
+})
