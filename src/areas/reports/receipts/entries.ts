@@ -1,7 +1,8 @@
-import { computed, reactive, shallowRef } from 'vue'
+import { computed, shallowRef } from 'vue'
 import { main } from '@/core/backends'
 import { alert } from '@/phone/dialogs'
 import { startWaiting } from '@/phone/waiting'
+import { useRowEntries } from '@/ui/lists/entries'
 import type { Paging } from '@/ui/lists/paging'
 
 /** What the user has entered for one row of a receipt list. */
@@ -27,23 +28,17 @@ interface Sending<T> {
 }
 
 /**
- * Ticks, quantities and notes beside the rows of a list. Only what the user changed is kept, by the record's key and
- * until it is sent; the rest shows as the server told it last. What is entered for a row that is not on show is never
- * sent.
+ * Ticks, quantities and notes beside the rows of a list (`useRowEntries`). What is entered for a row that is not on
+ * show is never sent.
  */
 export function useEntries<T>(pages: Paging<T> & { refresh(): Promise<void> }, { key, full, first, reload }: Rules<T>) {
-  const changes = reactive(new Map<string, Partial<Entry>>())
   const text = (row: T) => String(full(row) ?? '').trim()
-  const stored = (row: T): Entry => ({ ticked: false, quantity: '', note: '', ...first?.(row) })
-  const of = (row: T): Readonly<Entry> => ({ ...stored(row), ...changes.get(key(row)) })
-  function enter(row: T, entered: Partial<Entry>) {
-    const was = stored(row)
-    const differing = Object.entries({ ...changes.get(key(row)), ...entered }).filter(
-      ([name, value]) => value !== was[name as keyof Entry],
-    )
-    if (differing.length) changes.set(key(row), Object.fromEntries(differing))
-    else changes.delete(key(row))
-  }
+  const { changes, of, enter } = useRowEntries(key, (row: T): Entry => ({
+    ticked: false,
+    quantity: '',
+    note: '',
+    ...first?.(row),
+  }))
   const wrong = shallowRef<T>()
   const tick = (row: T, ticked: boolean) => enter(row, { ticked, quantity: ticked ? text(row) : '' })
   return {

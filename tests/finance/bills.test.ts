@@ -1,0 +1,88 @@
+import { expect, test } from 'vitest'
+import { net, screen } from '../app'
+import { agree, ask, button, card, lose, openPage, sent, sheet, shows, toasted } from '../hands'
+
+const now = '2026-04-10 10:00'
+const choose = (bill: string) => card(bill).getByRole('checkbox', { name: /^选择/ }).click()
+
+async function addRepayment(amount: string) {
+  await button('添加回款').click()
+  await sheet('添加回款').getByLabelText('回款金额(元)').fill(amount)
+  await sheet('添加回款').getByRole('button', { name: '添加', exact: true }).click()
+}
+
+test('a bond is followed up until finance has audited it', async () => {
+  const company = await openPage({ page: 'service/bidcon', now })
+  const { beans } = await ask(company, '10001', 'workorder/getBidConList', {
+    empNo: '10001',
+    pageNumber: '1',
+    limit: '30',
+  })
+  const fresh = beans.find((bill: { BID_FLAG?: string }) => !bill.BID_FLAG).BILL_NO
+  await button('保存').click()
+  await agree('请至少选择一条数据进行操作')
+
+  await choose(fresh)
+  await card(fresh).getByText(fresh).first().click()
+  const fee = card(fresh).getByLabelText('中标服务费', { exact: true })
+  await card(fresh).getByRole('checkbox', { name: '中标', exact: true }).click()
+  await card(fresh).getByRole('checkbox', { name: '转履约' }).click()
+  await fee.fill('1200.5')
+  await button('保存').click()
+  await agree(`借款单 ${fresh}`)
+  await fee.fill('1200.00')
+
+  // What is not saved yet outlives a look at the repayments.
+  await card(fresh).getByRole('button', { name: '回款明细' }).click()
+  await shows('合计回款金额:0元')
+  await addRepayment('0')
+  await toasted('请填写正确的数值')
+  await sheet('添加回款').getByRole('button', { name: '取消' }).click()
+  await addRepayment('30000')
+  await addRepayment('5000.00')
+  await addRepayment('700')
+  await card('700 元').getByRole('button', { name: '删除' }).click()
+  await shows('合计回款金额:35000元')
+  await button('保存').click()
+  await agree('保存成功')
+  expect(sent('insertBidConInfo')[0]!.billNos).toBe(`${fresh},30000,2026-04-10.${fresh},5000,2026-04-10`)
+  await button('返回').click()
+  await expect.element(fee).toHaveValue('1200.00')
+  await button('保存').click()
+  await agree('保存成功')
+  expect(sent('updateBidConInfo')[0]!.idqtys).toBe(`Y.Y.N.1200.N.${fresh}`)
+
+  await openPage({ page: 'service/bidcon', company, now: '2026-04-14 10:00' })
+  await expect.element(card(fresh).getByText('已审核')).toBeVisible()
+  await expect.element(card(fresh).getByRole('checkbox', { name: /^选择/ })).not.toBeInTheDocument()
+  await card(fresh).getByText(fresh).first().click()
+  await expect.element(fee).toBeDisabled()
+  await card(fresh).getByRole('button', { name: '回款明细' }).click()
+  await expect.element(card('30000 元')).toBeVisible()
+  await expect.element(button('删除')).not.toBeInTheDocument()
+})
+
+test('taking back 中标 empties and locks what depends on it', async () => {
+  await openPage({ page: 'service/bidcon', now })
+  const bill = screen().getByRole('article').first()
+  await bill.getByText('借款单号').click()
+  const part = (name: string) => bill.getByLabelText(name, { exact: true })
+  await part('中标服务费').fill('50')
+  await part('中标').click()
+  await part('中标').click()
+  await expect.element(part('中标服务费')).toHaveValue('')
+  for (const name of ['宣标时间', '转履约', '中标服务费', '发票日期']) await expect.element(part(name)).toBeDisabled()
+})
+
+test('a list of repayments that did not come replaces none', async () => {
+  const company = await openPage({
+    page: 'service/bidcon-sub',
+    params: { billNo: 'x' },
+    answer: lose('getBidConSubList'),
+  })
+  await expect.element(button('重新加载')).toBeVisible()
+  await expect.element(button('保存')).not.toBeInTheDocument()
+  net.answer = undefined
+  const foreign = { empNo: '10002', billNo: 'x', billNos: '' }
+  expect(await ask(company, '10002', 'workorder/insertBidConInfo', foreign)).toMatchObject({ returnCode: 1 })
+})
