@@ -29,6 +29,12 @@ export default (company: Company) => {
   for (const [url, text] of Object.entries(improving))
     company.menu('service', { id: url, text, group: '精益管理', url })
 
+  const reviewing = { group: '精益管理', roles: ['factory', 'lean', 'manager'] }
+  company.menu(
+    'approve',
+    { id: 'WDDB', text: '改善待办', ...reviewing },
+    { id: 'BASP', text: '备案审批', ...reviewing },
+  )
   company.badge('WDDB', waitingFor)
   company.badge('BASP', (empNo) => filingsOf(company).filter(dueFiling(empNo)).length)
 }

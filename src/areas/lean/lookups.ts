@@ -1,7 +1,8 @@
 import { main, type Row } from '@/core/backends'
 import { session } from '@/core/session'
 import { settings } from '@/core/settings'
-import { useChoices } from '@/ui/fields/choices'
+import { same } from '@/core/values'
+import { type Choices, useChoices } from '@/ui/fields/choices'
 import type { Search } from '@/ui/fields/search'
 import { useRecord } from '@/ui/records/record'
 import type { Colleague, Unit } from './records'
@@ -13,11 +14,18 @@ export const patient = { timeout: 150_000, waiting: false }
 export const change = (action: string, fields: Row, waiting: string | boolean = '正在提交,请稍后') =>
   main.change(action, fields, { method: 'GET', timeout: 150_000, waiting })
 
+/** Of somebody whom the server does not know, the unit is empty. */
 export const useUnit = (empNo = session.username) =>
-  useRecord<Unit>(() => main.read('leanhead/getUserMes', { empNo }, patient))
+  useRecord<Unit>(
+    () => main.read('leanhead/getUserMes', { empNo }, patient),
+    ({ object }) => object ?? ({} as Unit),
+  )
 
 export const useTopicTypes = () => useChoices(() => main.read('leanketi/getLeanType', {}, patient), 'id', 'type')
 export const useProposalTypes = () => useChoices(() => main.read('leanhead/getLeanType', {}, patient), 'id', 'type')
+
+/** The name of a category; none where the list no longer has it. */
+export const typeIn = ({ rows }: Choices, id: unknown) => rows.find(({ value }) => same(value, id))?.text
 
 /** Those of the user's own department, until a name is typed. */
 export const colleagues: Search<Colleague> = {

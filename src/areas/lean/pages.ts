@@ -11,4 +11,9 @@ export default {
   'service/jy-addketi-reported-ry': member,
   'service/jy-addta-ry': member,
   'service/jy-my-backlog-detail-ry': member,
+  'service/jy-my-backlog': () => import('./reviews/Backlog.vue'),
+  'service/jy-my-ba-backlog': () => import('./reviews/FilingBacklog.vue'),
+  'service/jy-my-back-kt-detail': () => import('./reviews/TopicDecision.vue'),
+  'service/jy-my-back-ta-detail': () => import('./reviews/ProposalDecision.vue'),
+  'service/jy-my-back-ba-detail': () => import('./reviews/FilingDecision.vue'),
 } satisfies Pages

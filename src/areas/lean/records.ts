@@ -107,3 +107,14 @@ export interface BacklogRow extends PaperRow {
 /** The number of a topic's report has "KT" in it, that of a proposal "GX". */
 export const isTopic = (id: unknown) => String(id).includes('KT')
 export const isProposal = (id: unknown) => String(id).includes('GX')
+
+/** A filing that waits for the user; `EMPNO` reads "刘大伟(10005)". */
+export interface FilingRow {
+  id: string
+  PROJECT_NAME: string
+  TYPE: string
+  EMPNO: string
+  genDate: string
+}
+/** The employee number in "刘大伟(10005)". */
+export const numberIn = (person: unknown) => /\((.*?)\)/.exec(String(person))?.[1] ?? ''

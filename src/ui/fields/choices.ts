@@ -14,19 +14,21 @@ export interface Choice {
  * `text` can also make its words of several.
  * A list that belongs to another choice names it in `of`: it is asked for when that choice is made and anew when
  * it changes, an answer for an earlier choice is dropped, and the field starts over: without a choice, or with the
- * row that is `preselected`.
+ * row that is `preselected`. With 'opening' in its place, the list is asked for each time the field is tapped.
  */
 export function useChoices(
   load: (of: string) => Promise<Reply<any, any>>,
   value: string,
   text: string | ((row: Row) => string),
-  of?: () => string | undefined,
+  of?: (() => string | undefined) | 'opening',
   preselected?: (row: Row) => boolean,
 ) {
   const rows = shallowRef<Choice[]>([])
   const state = ref<'loading' | 'failed' | 'known'>('known')
   /** The choice that the list belongs to. */
   const owner = ref('')
+  const opening = of === 'opening'
+  const chosen = opening ? undefined : of
   let question = 0
   let asking: Promise<void>
   const toChoice = (row: Row): Choice => ({
@@ -37,10 +39,10 @@ export function useChoices(
 
   async function ask() {
     const own = ++question
-    const now = toText(of?.())
+    const now = toText(chosen?.())
     if (now !== owner.value) rows.value = []
     owner.value = now
-    if (of && !now) return void (state.value = 'known')
+    if (chosen && !now) return void (state.value = 'known')
     state.value = 'loading'
     let found: Choice[] | undefined
     try {
@@ -54,11 +56,11 @@ export function useChoices(
     if (found) rows.value = found
   }
   const reload = () => (asking = ask())
-  if (of) watch(() => toText(of()), reload, { immediate: true })
-  else void reload()
+  if (chosen) watch(() => toText(chosen()), reload, { immediate: true })
+  else if (!opening) void reload()
 
   /** Waits until the list has come, or has failed. */
   const settled = () => asking
-  return reactive({ rows, state, owner, reload, settled })
+  return reactive({ rows, state, owner, opening, reload, settled })
 }
 export type Choices = ReturnType<typeof useChoices>

@@ -1,0 +1,84 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { main } from '@/core/backends'
+import { session } from '@/core/session'
+import { same, toText } from '@/core/values'
+import { toast } from '@/phone/dialogs'
+import { useWindow } from '@/phone/windows'
+import { type Loaded, useRecord } from '@/ui/records/record'
+import { change, patient } from '../lookups'
+import { type Review, scoreItems, useScoring } from './scoring'
+
+/** The page's parameters: a report or proposal, its author, and 1 where the user has already decided. */
+export interface Reviewed {
+  leanId: string
+  empNo: string
+  audit: number | string
+}
+
+/**
+ * The user's part in the review of a report or proposal: he scores it, or has scored it. `confirms` tells the level at
+ * which there is something else to do.
+ */
+export function useReview(confirms?: number) {
+  const { params, finish } = useWindow<Reviewed>()
+  const { leanId: id, audit } = params
+  const empNo = session.username
+  const decided = same(audit, 1)
+
+  const right = useRecord(
+    async () => {
+      const reply = await main.read<never, { level: number }>('myBacklog/getLevel', { id, empNo, audit }, patient)
+      // Who is refused has no right to decide, but may read.
+      return reply.lost ? reply : { ...reply, ok: true }
+    },
+    ({ object }) => ({ level: toText(object?.level) }),
+  )
+  const level = computed(() => right.record?.level ?? '')
+  const scores = computed(() => !!level.value && !same(level.value, confirms))
+  const scoring = useScoring()
+  const comment = ref('')
+
+  const stored = useRecord<Review>(() =>
+    decided && scores.value ? main.read('leanketi/getScore', { id, level: level.value, empNo }, patient) : undefined,
+  )
+  watch(scores, stored.reload)
+  const last = computed(() => (right.known && decided && scores.value ? stored : right))
+  /** What the page cannot do without. */
+  const loaded: Loaded = reactive({
+    state: computed(() => last.value.state),
+    known: computed(() => last.value.known),
+    reload: () => last.value.reload(),
+  })
+
+  /** Sends a decision, and goes back to the list once it is made. */
+  async function decide(action: string, fields: object, told: string) {
+    const reply = await change(action, fields)
+    if (reply.ok) void finish(told, 'addtaryreturn')
+  }
+  const noRight = '当前账号无审批权限,请联系管理员'
+  return reactive({
+    decided,
+    level,
+    scores,
+    scoring,
+    stored,
+    comment,
+    loaded,
+    /** Agrees at a level that scores; `more` travels as well. */
+    async agree(action: string, told: string, more: object = {}) {
+      const missing = scoring.missing()
+      if (level.value && missing) return toast(`${scoreItems[missing]}不能为空`)
+      if (!level.value) return toast(noRight)
+      if (!(await scoring.hasMedal())) return
+      const total = { scoreSum: scoring.total, medal: scoring.medal }
+      const fields = { ...scoring.scores, auditNote: comment.value, id, empNo, level: level.value, ...total, ...more }
+      return decide(action, fields, told)
+    },
+    confirm: (action: string, told: string, fields: object) =>
+      decide(action, { id, empNo, level: level.value, ...fields }, told),
+    reject(action: string) {
+      if (!same(level.value, confirms) && !comment.value.trim()) return toast('审批意见不能为空')
+      return decide(action, { id, empNo, auditNote: comment.value }, '驳回成功')
+    },
+  })
+}
