@@ -171,7 +171,8 @@ function history(company: Company) {
   for (let at = 0; at < 26; at++) add(lastMonth.add(at, 'day'), 3)
   for (let at = 0; at < 12; at++) add(lastMonth.add(at * 2, 'day'), Math.floor(at / 4) + 1, true, '10005')
   for (let at = 0; at < 6; at++) add(dayjs(Math.max(+month, +today.subtract(at * 2, 'day'))), 3)
-  for (let at = 0; at < 36; at++) add(today.subtract(at % 9, 'day'), Math.floor(at / 12), false, at % 2 ? '10005' : undefined)
+  for (let at = 0; at < 36; at++)
+    add(today.subtract(at % 9, 'day'), Math.floor(at / 12), false, at % 2 ? '10005' : undefined)
   for (let at = 11; at >= 0; at--) add(today.subtract(at, 'day'), -1, false, '10005')
   return { records: records.reverse(), members }
 }
