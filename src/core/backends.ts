@@ -10,6 +10,8 @@ export type Fields = Record<string, string | number | boolean | null | undefined
 export interface Options {
   /** Milliseconds without a sign of the server, beside what sending a large body takes; `false` waits for ever. */
   timeout?: number | false
+  /** Calls the request off; aborted with a text, it tells that in place of `failure`. */
+  stop?: AbortController
   /** The waiting dialog, with a text or none at all. */
   waiting?: boolean | string
   /** Without it a read travels as GET and a change as POST. */
@@ -79,9 +81,13 @@ function sendingTime(body: unknown) {
   return parts.reduce((sum, part) => sum + (part instanceof File ? part.size : part.length), 0) / 8
 }
 
-async function fetchBody(address: string, init: RequestInit, timeout: number | false, { reply, charset }: Options) {
+async function fetchBody(
+  address: string,
+  init: RequestInit,
+  timeout: number | false,
+  { reply, charset, stop: end = new AbortController() }: Options,
+) {
   init.signal?.throwIfAborted()
-  const end = new AbortController()
   init.signal?.addEventListener('abort', () => end.abort())
   let timer: ReturnType<typeof setTimeout> | undefined
   function allow(time: number) {
@@ -148,15 +154,21 @@ async function send(
     underWay.set(same, performance.now())
   }
   const stopped = disowned()
-  const wait = waiting === false ? undefined : startWaiting(waiting === true ? '' : waiting, changes)
+  const { stop = new AbortController() } = options
+  const upload = changes && sendingTime(init.body) > 5000
+  const wait =
+    waiting === false ? undefined : startWaiting(waiting === true ? '' : waiting, changes, upload ? stop : undefined)
   try {
-    const answer = await forWindow(changes, (signal) => fetchBody(address, { ...init, signal }, timeout, options))
+    const answer = await forWindow(changes, (signal) =>
+      fetchBody(address, { ...init, signal }, timeout, { ...options, stop }),
+    )
     const reply = read(answer, changes)
     if (success) reply.ok = success(reply)
     if (!reply.ok && refusal) refusal(reply.returnMessage || '操作没有成功，请重新尝试一下')
     return reply
   } catch {
     if (stopped) toast('登录状态已改变，其余内容没有提交')
+    else if (typeof stop.signal.reason === 'string') toast(stop.signal.reason)
     else if (typeof failure === 'function') failure()
     else if (failure) toast(failure)
     return nothing

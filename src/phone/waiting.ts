@@ -1,4 +1,4 @@
-import { computed, reactive } from 'vue'
+import { computed, markRaw, reactive } from 'vue'
 import { screenChanged } from './double-tap'
 import { findOwner } from './owner'
 import { isSeen } from './stack'
@@ -8,6 +8,8 @@ interface Wait {
   text: string
   /** Something is being saved: the window stays for the answer. */
   change: boolean
+  /** Calls off an upload: the dialog offers that after a while. */
+  stop?: AbortController
   since: number
   warned?: number
   owner: { window?: PhoneWindow }
@@ -17,11 +19,11 @@ export const waits = reactive<Wait[]>([])
 /** Waiting covers its own window only: not the page beneath once that has closed, nor one that a message opens. */
 export const waitsSeen = computed(() => waits.filter(({ owner }) => !owner.window || isSeen(owner.window)))
 
-/** Covers the page against taps until `end` is called. */
-export function startWaiting(text = '', change = false) {
+/** Covers the page against taps until `end` is called; with `stop` the user can call an upload off. */
+export function startWaiting(text = '', change = false, stop?: AbortController) {
   // A quick answer gives the button back between the two taps of a double tap.
   if (change) screenChanged()
-  waits.push({ text, change, since: performance.now(), owner: findOwner().owner })
+  waits.push({ text, change, stop: stop && markRaw(stop), since: performance.now(), owner: findOwner().owner })
   const wait = waits.at(-1)!
   return {
     tell: (news: string) => void (wait.text = news),

@@ -134,7 +134,7 @@ test('a permit with eleven photos passes every status', { timeout: 240_000 }, as
   expect(permit).toMatchObject({ status: 9, confirmingPerson: '' })
 })
 
-test('提交 waits for the upload of the newest photo, and the applicant can be asked for again', async () => {
+test('提交 waits for the upload of the newest photo, which can be called off, and the applicant can be asked for again', async () => {
   const lost = (request: Request) =>
     request.url.includes('applicationFor') ? Promise.reject(new TypeError()) : undefined
   const company = await startApp({ page: 'service/ehs/highrisk-inter', as: '10005', answer: lost })
@@ -153,6 +153,13 @@ test('提交 waits for the upload of the newest photo, and the applicant can be 
   await tick('焊接')
   await shoot('welding')
   const weldingImg = await shoot('welding')
+  await button('下一步').click()
+  await button('下一步').click()
+  await button('提交').click()
+  await said('正在上传照片')
+  await page.getByText('停止上传').click()
+  await said('照片没有上传成功，请点击重新上传')
+  await button('重新上传').click()
   await button('下一步').click()
   await button('下一步').click()
   await button('提交').click()

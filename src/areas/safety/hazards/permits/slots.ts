@@ -11,13 +11,17 @@ export function useSlots(inline: boolean) {
   const photos = reactive<Record<string, Photo[]>>({})
   // By picture, not by slot: the answer for a photo that was replaced meanwhile is never asked for.
   const uploads = new Map<string, Promise<string | undefined>>()
+  const underWay = new Set<AbortController>()
 
   async function addhighRiskImg(photo: Photo): Promise<string | undefined> {
+    const stop = new AbortController()
+    underWay.add(stop)
     const reply = await safety.change(
       `${permits}/addhighRiskImg`,
       { img: photoText([photo]) },
-      { waiting: false, success: ({ object }) => !!object?.imgUrl },
+      { waiting: false, stop, success: ({ object }) => !!object?.imgUrl },
     )
+    underWay.delete(stop)
     if (reply.ok) return reply.object!.imgUrl
     uploads.delete(photo.picture)
   }
@@ -29,6 +33,8 @@ export function useSlots(inline: boolean) {
   return {
     photos,
     upload: inline ? undefined : upload,
+    /** Calls off the uploads that are under way. */
+    stop: (reason: unknown) => underWay.forEach((upload) => upload.abort(reason)),
     taken: (key: string) => !!photos[key]?.length,
     /** What the application sends for a slot, once its upload has ended; nothing where that failed. */
     async sent(key: string) {
