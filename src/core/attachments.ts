@@ -2,6 +2,7 @@ import { reactive, ref } from 'vue'
 import { alert, toast } from '@/phone/dialogs'
 import { pickFile } from '@/phone/camera'
 import { downloadFile } from '@/phone/files'
+import { currentWindow, within } from '@/phone/owner'
 import { type Fields, main, notRefused } from './backends'
 import { companyType, settings } from './settings'
 
@@ -44,6 +45,14 @@ export interface Attachment {
   file: File
   state: 'waiting' | 'sending' | 'failed'
 }
+const uploading = {
+  body: 'multipart',
+  timeout: false,
+  waiting: '正在上传附件',
+  reply: 'any',
+  success: notRefused,
+  failure: '附件上传失败，请重新上传',
+} as const
 const most = 99
 const largest = 5 * 1024 * 1024
 
@@ -64,6 +73,7 @@ export function useAttachments(action: string, { bare = false } = {}) {
   /** The record's key, from its save until its last file is sent. */
   const saved = ref<Fields>()
   let busy = false
+  const window = currentWindow()
 
   async function pick() {
     const file = await pickFile()
@@ -77,19 +87,8 @@ export function useAttachments(action: string, { bare = false } = {}) {
   async function send(key: Fields) {
     for (const one of files.value.slice()) {
       one.state = 'sending'
-      const reply = await main.change(
-        action,
-        { ...key, file: one.file },
-        {
-          bare,
-          body: 'multipart',
-          timeout: false,
-          waiting: '正在上传附件',
-          reply: 'any',
-          success: notRefused,
-          failure: '附件上传失败，请重新上传',
-        },
-      )
+      const part = { ...key, file: one.file }
+      const reply = await within(window, () => main.change(action, part, { ...uploading, bare }))
       if (reply.ok) remove(one)
       if (reply.lost) break
     }

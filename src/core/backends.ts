@@ -1,6 +1,7 @@
 import { toast } from '@/phone/dialogs'
-import { disowned, forWindow } from '@/phone/owner'
+import { currentWindow, forWindow, sameUser } from '@/phone/owner'
 import { startWaiting } from '@/phone/waiting'
+import { doubt, underWay, unsaid, whyNot } from './freshness'
 import { envelopeReply, outsideReply, type Reader, type Reply, type Row, safetyReply } from './replies'
 import { getASUrlNoParam, getBidUrlNoParameter, getEhsUrlNoParameter, getUrl, getUrlNoParameter } from './settings'
 
@@ -28,6 +29,8 @@ export interface Options {
   charset?: string
   /** How the fields travel in a POST. */
   body?: 'form' | 'json' | 'multipart'
+  /** A change of the app's own, such as a read mark: it alters nothing that a page shows, and no page waits for it. */
+  background?: boolean
   /** The bare address, without token, data source and company code. */
   bare?: boolean
 }
@@ -35,7 +38,7 @@ export interface Options {
 export const networkFailure = '网络连接失败，请重新尝试一下'
 
 /** The changes that wait for their answer, and since when. */
-const underWay = new Map<string, number>()
+const unanswered = new Map<string, number>()
 
 /**
  * Form encoding: a missing value is left out, null travels as an empty field,
@@ -122,7 +125,7 @@ async function fetchBody(
 
 /**
  * Sends one request. It never throws, and what failed has been shown when it answers. A read whose window closes
- * answers as lost, and nothing that the page says or opens then is shown.
+ * answers as lost, in silence. No step follows the change of a user who has gone: its answer never comes.
  */
 async function send(
   read: Reader,
@@ -131,8 +134,9 @@ async function send(
   fields: Record<string, any>,
   options: Options = {},
 ): Promise<Reply<any, any>> {
-  const { method = changes ? 'POST' : 'GET', timeout = 15_000, waiting = true, failure = networkFailure } = options
-  const { body = 'form', refusal = toast, success } = options
+  const { method = changes ? 'POST' : 'GET', timeout = 15_000 } = options
+  const { waiting = true, failure = networkFailure, refusal = toast } = { ...options, ...unsaid() }
+  const { body = 'form', success, background } = options
   const init: RequestInit = { method, credentials: 'same-origin' }
   if (method === 'GET') {
     const query = form(fields).toString()
@@ -147,35 +151,56 @@ async function send(
   const nothing: Reply = { ok: false, lost: true, returnMessage: '' }
   const same = changes && body !== 'multipart' ? `${address} ${init.body}` : ''
   if (same) {
-    const since = underWay.get(same)
+    const since = unanswered.get(same)
     // Later than a double tap: the user has left the page that sent it, and has come back.
     if (since && failure && performance.now() - since > 10_000) toast('上一次提交仍在处理，请稍候')
     if (since) return nothing
-    underWay.set(same, performance.now())
   }
-  const stopped = disowned()
+  if (same) unanswered.set(same, performance.now())
+  const alters = changes && !background
+  const window = currentWindow()
+  const stillHis = sameUser()
+  const doubted = alters && whyNot(window)
   const { stop = new AbortController() } = options
   const upload = changes && sendingTime(init.body) > 5000
   const wait =
     waiting === false ? undefined : startWaiting(waiting === true ? '' : waiting, changes, upload ? stop : undefined)
+  const reason = doubted && (await doubted)
+  if (reason) {
+    wait?.end()
+    unanswered.delete(same)
+    toast(reason)
+    return nothing
+  }
+  if (alters) underWay.value++
+  let reply = nothing
   try {
-    const answer = await forWindow(changes, (signal) =>
+    const answer = await forWindow(window, changes, (signal) =>
       fetchBody(address, { ...init, signal }, timeout, { ...options, stop }),
     )
-    const reply = read(answer, changes)
+    reply = read(answer, changes)
     if (success) reply.ok = success(reply)
     if (!reply.ok && refusal) refusal(reply.returnMessage || '操作没有成功，请重新尝试一下')
-    return reply
   } catch {
-    if (stopped) toast('登录状态已改变，其余内容没有提交')
-    else if (typeof stop.signal.reason === 'string') toast(stop.signal.reason)
-    else if (typeof failure === 'function') failure()
-    else if (failure) toast(failure)
-    return nothing
-  } finally {
-    wait?.end()
-    underWay.delete(same)
+    reply = nothing
+    if (changes || !window?.closed) {
+      if (typeof stop.signal.reason === 'string') toast(stop.signal.reason)
+      else if (typeof failure === 'function') failure()
+      else if (failure) toast(failure)
+    }
   }
+  wait?.end()
+  unanswered.delete(same)
+  if (alters) {
+    underWay.value--
+    // The page that made an accepted change tells the others itself, as long as it is open.
+    doubt(reply.ok && !window?.closed ? 'made' : 'unknown')
+  }
+  if (window && !stillHis()) {
+    if (alters) toast('登录状态已改变，提交可能没有完成，请核对')
+    return new Promise(() => {})
+  }
+  return reply
 }
 
 type Address = (action: string, bare?: boolean) => string

@@ -20,6 +20,7 @@ export async function setBadge({ quiet = false } = {}) {
   }
   const reply = await main.change('app/push/updateBadge', fields, {
     waiting: false,
+    background: true,
     ...(quiet && { failure: false, refusal: false }),
   })
   if (reply.ok) setIconBadge(Number(reply.bean?.badge ?? 0))

@@ -37,7 +37,7 @@ export async function login(account: string, password: string, { clientIp = '', 
     dataSource,
     companyCode,
   }
-  const options = { bare: true, waiting: false, failure: false } as const
+  const options = { bare: true, waiting: false, failure: false, background: true } as const
   const reply = await main.change<{ isAdmin?: string }, Employee>('applogin/login', fields, options)
   if (reply.lost) return void errorAlert(networkFailure)
   if (!reply.ok) return
@@ -65,7 +65,7 @@ export const code: { sent?: number } = {}
 /** Has the server send a code to the employee's enterprise WeChat. */
 export async function requestCode(waiting = true) {
   const action = `identifycode/getIDentifyCodeInfo?empNo=${encodeURIComponent(session.userId)}`
-  const { ok } = await main.change(action, {}, { method: 'GET', waiting })
+  const { ok } = await main.change(action, {}, { method: 'GET', waiting, background: true })
   code.sent = ok ? performance.now() : undefined
 }
 
@@ -73,7 +73,11 @@ const outcomes = { 0: 'accepted', 1: 'wrong', 2: 'expired' } as const
 /** The server's verdict on a typed code; undefined when none came. */
 export async function checkCode(code: string) {
   const success = ({ returnCode }: Reply) => String(returnCode) in outcomes
-  const reply = await main.change('identifycode/checkIDentifyCode', { empNo: session.userId, code }, { success })
+  const reply = await main.change(
+    'identifycode/checkIDentifyCode',
+    { empNo: session.userId, code },
+    { success, background: true },
+  )
   return outcomes[reply.returnCode as keyof typeof outcomes]
 }
 
@@ -97,7 +101,12 @@ export function registerPhone(
   const { clientid, token } = getClientInfo()
   const fields = { clientId: clientid, deviceToken: token, phoneType, openId }
   const action = `applogin/insertPhoneInfo?userId=${encodeURIComponent(employeeNo)}`
-  const options: Options = { method: 'GET', waiting, ...(quiet && { failure: false, refusal: false }) }
+  const options: Options = {
+    method: 'GET',
+    waiting,
+    background: true,
+    ...(quiet && { failure: false, refusal: false }),
+  }
   const registered = main.change(action, fields, options).then((reply) => {
     if (reply.ok) binding.token = token
     return reply

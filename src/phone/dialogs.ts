@@ -1,6 +1,5 @@
 import { reactive } from 'vue'
 import { screenChanged } from './double-tap'
-import { silenced } from './owner'
 
 // Vant's dialogs load when the start is over (`loadDialogs`) or when the first one is wanted.
 const controls = () => import('./dialog-controls')
@@ -32,7 +31,7 @@ const asked = new Set<string>()
 /** Asks once, however fast one taps: the same question a second time counts as dismissed. */
 async function question<T>(words: unknown[], dismissed: T, show: Show<T>) {
   const key = JSON.stringify(words)
-  if (silenced() || asked.has(key)) return dismissed
+  if (asked.has(key)) return dismissed
   asked.add(key)
   newestAlert = undefined
   return inTurn(show).finally(() => asked.delete(key))
@@ -51,7 +50,7 @@ export async function closeDialogs() {
 }
 
 export function toast(text: unknown, { long = false } = {}) {
-  if (text && !silenced()) void controls().then((c) => c.toast(String(text), long))
+  if (text) void controls().then((c) => c.toast(String(text), long))
 }
 
 /**
@@ -59,7 +58,6 @@ export function toast(text: unknown, { long = false } = {}) {
  * The lines of a `list` begin at the left.
  */
 export async function alert(text: unknown, { title = '提示', button = '确定', list = false } = {}): Promise<void> {
-  if (silenced()) return
   if (newestAlert?.title !== title) {
     const texts = reactive(new Set<string>())
     const dismissed = inTurn((c) => c.alert(() => [...texts].join('\n'), title, button, list)).finally(() => {
@@ -91,4 +89,4 @@ export const actionSheet = (choices: string[], { title = '', cancel = '取消' }
 
 /** Shows pictures full-screen, with swipe and zoom; with `save` a button hands it the one on show. */
 export const previewPictures = (pictures: string[], start = 0, save?: (picture: string) => unknown) =>
-  void (silenced() || controls().then((c) => c.preview(pictures, start, save)))
+  void controls().then((c) => c.preview(pictures, start, save))

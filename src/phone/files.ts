@@ -1,5 +1,5 @@
 import { alert, toast } from './dialogs'
-import { forWindow } from './owner'
+import { currentWindow, forWindow } from './owner'
 import { startWaiting } from './waiting'
 
 /** A file name as the phone keeps it: it never names a folder. */
@@ -78,14 +78,15 @@ export async function downloadFile(
   { unnamed = nameIn(address), waiting = '正在下载', progress, check }: Download = {},
 ) {
   const wait = startWaiting(waiting)
+  const window = currentWindow()
   const tell = progress && ((bytes: number) => wait.tell(progress(bytes)))
   try {
-    const { data, given } = await forWindow(false, (calledOff) => fetchFile(address, calledOff, tell))
+    const { data, given } = await forWindow(window, false, (calledOff) => fetchFile(address, calledOff, tell))
     if (check && !(await check(data))) throw new Error('not the file that was expected')
     saveFile(data, name || given || unnamed)
     return true
   } catch {
-    void alert('下载失败！')
+    if (!window?.closed) void alert('下载失败！')
     return false
   } finally {
     wait.end()
@@ -94,11 +95,12 @@ export async function downloadFile(
 
 /** Saves a picture on the phone, and says whether that worked. */
 export async function savePicture(address: string) {
+  const window = currentWindow()
   try {
-    const { data, given } = await forWindow(false, (calledOff) => fetchFile(address, calledOff))
+    const { data, given } = await forWindow(window, false, (calledOff) => fetchFile(address, calledOff))
     saveFile(data, given || nameIn(address))
     toast('保存成功')
   } catch {
-    toast('保存失败')
+    if (!window?.closed) toast('保存失败')
   }
 }

@@ -1,6 +1,6 @@
 import { computed, markRaw, reactive } from 'vue'
 import { screenChanged } from './double-tap'
-import { findOwner } from './owner'
+import { currentWindow } from './owner'
 import { isSeen } from './stack'
 import type { PhoneWindow } from './windows'
 
@@ -12,18 +12,19 @@ interface Wait {
   stop?: AbortController
   since: number
   warned?: number
-  owner: { window?: PhoneWindow }
+  /** None where the whole app waits. */
+  owner?: PhoneWindow
 }
 
 export const waits = reactive<Wait[]>([])
 /** Waiting covers its own window only: not the page beneath once that has closed, nor one that a message opens. */
-export const waitsSeen = computed(() => waits.filter(({ owner }) => !owner.window || isSeen(owner.window)))
+export const waitsSeen = computed(() => waits.filter(({ owner }) => !owner || isSeen(owner)))
 
 /** Covers the page against taps until `end` is called; with `stop` the user can call an upload off. */
 export function startWaiting(text = '', change = false, stop?: AbortController) {
   // A quick answer gives the button back between the two taps of a double tap.
   if (change) screenChanged()
-  waits.push({ text, change, stop: stop && markRaw(stop), since: performance.now(), owner: findOwner().owner })
+  waits.push({ text, change, stop: stop && markRaw(stop), since: performance.now(), owner: currentWindow() })
   const wait = waits.at(-1)!
   return {
     tell: (news: string) => void (wait.text = news),

@@ -10,7 +10,7 @@ import {
   watch,
 } from 'vue'
 import { alert, toast } from './dialogs'
-import { tooLate, within } from './owner'
+import { within } from './owner'
 import { topWindow, windowKey, windows } from './stack'
 import { mustStay } from './waiting'
 
@@ -48,6 +48,8 @@ export interface PhoneWindow {
   readonly sheets: Set<Ref<boolean>>
   leaving?: boolean
   closed?: boolean
+  /** Changes on their way; a window that has closed meanwhile keeps the number. */
+  saving?: number
 }
 
 interface OpenOptions {
@@ -101,13 +103,12 @@ const above = (w: PhoneWindow) => windows.slice(windows.indexOf(w) + 1).filter((
 
 /**
  * Opens a page. An open window with this id and the same page and parameters comes forward as it stands;
- * with other parameters it is loaded anew. An answer that comes after its own window has closed opens nothing.
+ * with other parameters it is loaded anew.
  */
 export function openWindow(path: string, params: Params = {}, options: OpenOptions = {}): PhoneWindow {
   path = plain(path)
   const id = plain(options.id ?? path)
-  const late = tooLate()
-  const open = options.fresh || late ? undefined : findWindow(id)
+  const open = options.fresh ? undefined : findWindow(id)
   if (open && open.path === path && sameParams(open.params, params)) {
     open.opener = options.opener ?? open.opener
     if (!open.parent) bringForward(open)
@@ -128,7 +129,6 @@ export function openWindow(path: string, params: Params = {}, options: OpenOptio
     sheets: markRaw(new Set()),
     ...(options.load ? undefined : ready.get(path)),
   }) as PhoneWindow
-  if (late) return Object.assign(opened, { closed: true })
   windows.push(opened)
   if (!opened.component) void loadPage(opened)
   return opened
@@ -254,15 +254,17 @@ const openerOf = (w: PhoneWindow) =>
 /** What a page can do with the window it stands in. */
 export function useWindow<P extends Params = Params>() {
   const own = inject(windowKey)!
+  const open = (path: string, params?: Params, options?: OpenOptions) =>
+    own.closed ? undefined : openWindow(path, params, { opener: own, ...options })
   return {
     id: own.id,
     params: own.params as P,
     opener: openerOf(own),
     self: own,
-    open: (path: string, params?: Params, options?: OpenOptions) =>
-      openWindow(path, params, { opener: own, ...options }),
+    /** Does nothing once the user has left this page. */
+    open,
     /** Opens a page whose window id is its name without the folder. */
-    openNamed: (path: string, params?: Params) => openWindow(path, params, { opener: own, id: path.split('/').pop() }),
+    openNamed: (path: string, params?: Params) => open(path, params, { id: path.split('/').pop() }),
     /** Goes back as the user does, hooks included. */
     back: () => goBack(own),
     /** The page's work is done: says so, tells the window that opened it (`event`), and goes back. */

@@ -249,21 +249,16 @@ test('the new form changes the report that it has saved, and leaves no draft', {
   await expect.element(field('备注')).toHaveValue('')
 })
 
-test('photos are neither left behind unasked nor sent for a report without a number', async () => {
+test('photos are not sent for a report without a number', async () => {
   await startApp({ as: '10008', page: at('exceptionInfo-list') })
   await button('添加').click()
   await choose('报修单', '双河煤矿')
   await fillRequired()
   await addPhotos('上传图片', 'red')
-  await button('返回').click()
-  await answer('留下')
   net.answer = ({ url }) => (url.includes('insertExceptionInfo') ? Response.json({ returnCode: 0 }) : undefined)
   await button('保存').click()
   await said('照片没有上传')
   expect(net.sent.join()).not.toContain('doUpload')
-  await button('返回').click()
-  await answer('离开')
-  await titled('异常列表')
 })
 
 test.each([

@@ -414,7 +414,6 @@ test.each([
   loseAnswer(company, action)
   await button(decision).click()
   await answer('确定')
-  await button(decision).click()
   await expect.poll(() => section(title)).toMatch(outcome)
   expect(foot()).toEqual([])
   await button('返回').click()

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { classTimes } from '@/areas/equipment/workshop/classes'
-import { openWindow, windows } from '@/phone/windows'
+import { closeWindows, openWindow, windows } from '@/phone/windows'
 import type { Company } from '../../sandbox/company'
 import { shiftBook } from '../../sandbox/equipment/workshop/shifts'
 import { screen, startApp } from '../app'
@@ -80,6 +80,7 @@ test('a night class is taken over and handed over; the next one is missed and en
   setClock('2026-03-15 19:45')
   await start('交班')
   await told('本班次未接班，请先补录本班次的接班。')
+  closeWindows(({ id }) => !id.includes('shift'))
   openWindow(at('message/my-message-list'))
   await screen().getByText('未交接班消息').click()
   await card('ZJ-0407').filter({ hasText: '未接班' }).click()

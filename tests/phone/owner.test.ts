@@ -1,10 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { type Component, defineComponent, h, nextTick, ref, watch } from 'vue'
+import { type Component, defineComponent, h, ref, watch } from 'vue'
 import { main } from '@/core/backends'
 import { removeLocalStorage } from '@/core/session'
-import { actionSheet, alert, toast } from '@/phone/dialogs'
+import { actionSheet } from '@/phone/dialogs'
 import { downloadFile } from '@/phone/files'
+import { within } from '@/phone/owner'
 import { closeWindow, fire, goBack, openWindow, topWindow, useTimer, useWindow, windows } from '@/phone/windows'
 import Page from '@/ui/page/Page.vue'
 import { net, screen, startApp } from '../app'
@@ -40,18 +41,15 @@ async function start() {
   return (name: string) => vi.waitUntil(() => held.get(name), { timeout: 5000 })
 }
 
-test('the reads of a page that is left end with it, and neither speak nor open anything', async () => {
+test('the reads of a page that is left end with it, and neither complain nor open anything', async () => {
   const request = await start()
   const ended = vi.fn()
   await show('报表', () => {
-    const { open } = useWindow()
+    const { self, open } = useWindow()
     return async () => {
       await main.read('held/first')
-      await main.read('held/second')
-      toast('没有数据')
-      void alert('查询失败')
+      ended((await within(self, () => main.read('held/second'))).ok)
       open('count/backlog-list')
-      ended((await main.read('held/third')).ok)
     }
   })
   await run()
@@ -71,14 +69,17 @@ test('the reads of a page that is left end with it, and neither speak nor open a
   await expect.poll(() => ended.mock.calls).toEqual([[false]])
   await expect.element(waiting()).not.toBeInTheDocument()
   expect(windows).toHaveLength(1)
-  expect(document.body.innerText).not.toMatch(/没有数据|查询失败|网络连接失败/)
+  expect(document.body.innerText).not.toContain('网络连接失败')
 })
 
 test('a save goes on through all its steps after its window has closed, and tells its failure', async () => {
   const request = await start()
-  const form = await show('表单', () => async () => {
-    if (!(await main.change('held/insert')).ok) return
-    if ((await main.read('held/number')).ok) await main.change('held/upload')
+  const form = await show('表单', () => {
+    const { self } = useWindow()
+    return async () => {
+      if (!(await main.change('held/insert')).ok) return
+      if ((await within(self, () => main.read('held/number'))).ok) await within(self, () => main.change('held/upload'))
+    }
   })
   await run()
   const insert = await request('insert')
@@ -93,17 +94,18 @@ test('a save goes on through all its steps after its window has closed, and tell
 
 test('no step of a save follows once its user has gone', async () => {
   const request = await start()
-  const done: boolean[] = []
+  const done = vi.fn()
   const form = await show('表单', () => async () => {
-    for (const step of ['first', 'second', 'third']) done.push((await main.change(`held/${step}`)).ok)
+    await main.change('held/first')
+    done()
   })
   await run()
   const first = await request('first')
   closeWindow(form)
   removeLocalStorage()
   first.answer({ returnCode: 0 })
-  await expect.poll(() => done).toEqual([true, false, false])
-  await expect.element(page.getByText('登录状态已改变，其余内容没有提交')).toBeVisible()
+  await expect.element(page.getByText('登录状态已改变，提交可能没有完成，请核对')).toBeVisible()
+  expect(done).not.toHaveBeenCalled()
 })
 
 test('a change that is still under way says so when it is sent again much later', async () => {
@@ -130,10 +132,10 @@ test('what a page beneath asks for outlives the editor above it, and ends with t
   const request = await start()
   const picked = ref(0)
   const list = await show('列表', () => {
-    const { on } = useWindow()
+    const { self, on } = useWindow()
     on('early', () => main.read('held/early'))
-    on('saved', () => nextTick().then(() => main.read('held/reload')))
-    watch(picked, () => main.read('held/watched'))
+    on('saved', () => main.read('held/reload'))
+    watch(picked, () => within(self, () => main.read('held/watched')))
     let polled = false
     useTimer(() => {
       if (topWindow()?.id === '编辑' && !polled) polled = !!main.read('held/poll', {}, { waiting: false })

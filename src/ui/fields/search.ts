@@ -40,7 +40,12 @@ export function useSearch<T extends Row>(search: () => Search<T>) {
   const typed = ref('')
   let asked = ''
   const { paging, start = false, empties } = search()
-  const pages = usePaging<T, any>((page) => search().load(asked, page), { paged: !!paging?.limit, ...paging, start })
+  const pages = usePaging<T, any>((page) => search().load(asked, page), {
+    paged: !!paging?.limit,
+    ...paging,
+    start,
+    fixed: true,
+  })
   async function query() {
     asked = typed.value
     await pages.query()

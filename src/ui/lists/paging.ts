@@ -1,5 +1,6 @@
 import { reactive, ref, shallowRef } from 'vue'
 import type { Reply, Row } from '@/core/backends'
+import { useFreshness } from '@/core/freshness'
 import { sentLength } from '@/core/replies'
 
 /** The fields that ask for a page, as the servers name them. */
@@ -24,6 +25,8 @@ interface Options<T, R extends Reply<any, any>> {
   paged?: boolean
   /** False for a list that waits for its first query. */
   start?: boolean
+  /** A choice or a report: nothing that is done with the phone alters it. */
+  fixed?: boolean
 }
 
 const texts = new WeakMap<object, string>()
@@ -46,8 +49,9 @@ function isLastPage({ bean }: Reply<any, any>, page: unknown[], limit: number) {
  * - `query`: another filter or search text. It starts over, and the rows on show stay until it is answered.
  * - `restart`: another tab or record. The rows on show go at once.
  *
- * `refresh` reads the pages on show once more and keeps the place in the list. `mayShift` puts that off until the next
- * page is wanted: when a row on show has left the list at the server, another has moved up out of that page.
+ * `refresh` reads the pages on show once more and keeps the place in the list. It happens by itself after a change
+ * whose outcome is unknown, and before the next page is asked for after any other: when a row has left the list at the
+ * server, another has moved up out of that page.
  */
 export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
   load: (page: PageFields) => Promise<R>,
@@ -58,6 +62,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
     repeats = false,
     paged = true,
     start = true,
+    fixed = false,
   }: Options<T, R> = {},
 ) {
   const rows = shallowRef<T[]>([])
@@ -72,42 +77,48 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
   const outdated = ref(false)
   let loaded = 0
   let question = 0
-  /** The pages on show no longer join up with the next one: rows may have left them at the server. */
-  let stale = false
+  /** A refresh has failed: the pages on show need not join up with the next one. */
+  let torn = false
+  const freshness = useFreshness(refresh, { aside: fixed })
 
   async function ask(pageNumber: number, before: T[], own: number) {
-    try {
-      const got = await load({ pageNumber, limit })
-      if (own !== question) return
-      if (got.ok) {
-        const page = rowsOf(got) ?? []
-        const seen = new Set(before.map(contentOf))
-        let fresh = pageNumber === 1 ? page : page.filter((row) => !seen.has(contentOf(row)))
-        if (repeats && JSON.stringify(page) !== JSON.stringify(before.slice(-page.length))) fresh = page
-        const all = [...before, ...fresh]
-        return { got, all, done: !paged || !fresh.length || isLastPage(got, page, limit) || last(got, all.length) }
-      }
-    } catch (error) {
-      console.error(error)
-    }
-    if (own === question) state.value = 'failed'
+    const got = await load({ pageNumber, limit })
+    if (own !== question || !got.ok) return
+    const page = rowsOf(got) ?? []
+    const seen = new Set(before.map(contentOf))
+    let fresh = pageNumber === 1 ? page : page.filter((row) => !seen.has(contentOf(row)))
+    if (repeats && JSON.stringify(page) !== JSON.stringify(before.slice(-page.length))) fresh = page
+    const all = [...before, ...fresh]
+    return { got, all, done: !paged || !fresh.length || isLastPage(got, page, limit) || last(got, all.length) }
   }
-  function show(next: { got: R; done: boolean; all: T[] }, pages: number) {
-    if (!loaded) answer.value = next.got
-    reply.value = next.got
-    rows.value = next.all
+  type Answer = Awaited<ReturnType<typeof ask>>
+
+  function show({ got, all, done }: NonNullable<Answer>, pages: number) {
+    if (!loaded) answer.value = got
+    reply.value = got
+    rows.value = all
     loaded = pages
-    stale = outdated.value = false
+    torn = outdated.value = false
     known.value = true
-    state.value = next.done ? 'done' : 'idle'
+    state.value = done ? 'done' : 'idle'
+  }
+  /** Rows that say what they said before are the same: their ticks and what was unfolded in them stay. */
+  function recognised(all: T[]) {
+    const before = new Map(rows.value.map((row) => [JSON.stringify(row), row]))
+    const known = all.map((row) => before.get(JSON.stringify(row)) ?? row)
+    if (known.length !== rows.value.length || known.some((row, at) => row !== rows.value[at])) freshness.altered()
+    return known
   }
 
   async function next() {
     if (state.value === 'loading' || state.value === 'done') return
-    if (stale) return refresh()
+    if (torn || freshness.doubted()) return refresh()
     state.value = 'loading'
-    const page = await ask(loaded + 1, rows.value, question)
+    const own = question
+    const page = await ask(loaded + 1, rows.value, own).catch(console.error)
+    if (own !== question) return
     if (page) show(page, loaded + 1)
+    else state.value = 'failed'
   }
   function query() {
     loaded = 0
@@ -120,23 +131,30 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
     known.value = false
     return query()
   }
-  async function refresh() {
+  function refresh() {
     const own = ++question
-    stale = true
     const wanted = Math.max(loaded, 1)
+    let number = 0
+    torn = true
     state.value = 'loading'
-    let all: T[] = []
-    for (let number = 1; number <= wanted; number++) {
-      const page = await ask(number, all, own)
-      if (!page) return
-      all = page.all
-      if (page.done || number === wanted) return show(page, number)
-    }
+    return freshness.read(
+      async () => {
+        let page: Answer
+        do page = await ask(++number, page?.all ?? [], own)
+        while (page && !page.done && number < wanted)
+        return page
+      },
+      (page, again) => {
+        if (own !== question) return
+        if (page) show(again && !repeats ? { ...page, all: recognised(page.all) } : page, number)
+        else state.value = 'failed'
+        return !!page
+      },
+    )
   }
-  const mayShift = () => void (stale = true)
-  if (start) void next()
+  if (start) void refresh()
 
-  return reactive({ rows, state, known, reply, answer, outdated, next, query, restart, refresh, mayShift })
+  return reactive({ rows, state, known, reply, answer, outdated, next, query, restart, refresh })
 }
 export type Paging<T = any> = Pick<ReturnType<typeof usePaging<T>>, 'rows' | 'state' | 'known' | 'next'> & {
   answer?: unknown

@@ -1,32 +1,48 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { Reply, Row } from '@/core/backends'
+import { useFreshness } from '@/core/freshness'
 
 /**
  * The one record that a page is about. Give it to `Page`, which shows its content once the record is there and
  * offers to load again what did not come. `load` answers nothing where there is nothing to ask for; `of` tells where
  * the record stands in the reply, if not in `bean` or `object`.
+ *
+ * After a change whose outcome is unknown it is read again by itself. When that finds another record than the user had
+ * before him, the page offers no decision until it is opened anew. With `edited` a form starts from the record: it is
+ * read once, so that nothing replaces what was typed.
  */
 export function useRecord<Bean = Row, T = Bean>(
   load: () => Promise<Reply<Bean, any>> | undefined,
   of: (reply: Reply<Bean, any>) => T | undefined = (reply) => (reply.bean ?? reply.object) as T | undefined,
+  { edited = false } = {},
 ) {
   const record = shallowRef<T>()
   const state = ref<'loading' | 'failed' | 'known'>('loading')
   let question = 0
+  const freshness = useFreshness(reload, { aside: edited })
 
-  async function reload() {
-    state.value = 'loading'
+  function reload() {
     const own = ++question
-    let found: T | undefined
-    try {
-      const reply = await load()
-      if (own === question && reply?.ok) found = of(reply)
-    } catch (error) {
-      console.error(error)
-    }
-    if (own !== question) return
-    if (found) record.value = found
-    state.value = found ? 'known' : 'failed'
+    return freshness.read(
+      (again) => {
+        if (!again || !record.value) state.value = 'loading'
+        return load()
+      },
+      (reply, again) => {
+        if (own !== question) return
+        const found = reply?.ok ? of(reply) : undefined
+        const before = record.value
+        if (again && before) {
+          if (!reply) return true
+          if (!found) return false
+          if (JSON.stringify(found) === JSON.stringify(before)) return true
+          freshness.altered({ record: !Array.isArray(before) })
+        }
+        if (found) record.value = found
+        state.value = found ? 'known' : 'failed'
+        return !!found
+      },
+    )
   }
   void reload()
 

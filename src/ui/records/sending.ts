@@ -1,26 +1,14 @@
 import type { Reply } from '@/core/backends'
-import { fire, useWindow } from '@/phone/windows'
-import type { Loaded } from './record'
+import { useWindow } from '@/phone/windows'
 
 /**
- * Ends a page with its change: once that is accepted, the list beneath hears `event` and the page closes.
- *
- * A lost answer may hide a change that was made, and a refusal one that a colleague made first. So the list also hears
- * of an attempt when the page is left, and after a refusal `record` is read again.
+ * Ends a page with its change: once that is accepted, the window that opened the page hears `event`, and the page
+ * closes. Otherwise it stays with what was typed.
  */
-export function useSending(event: string, record?: Loaded) {
-  const { opener, beforeBack, finish } = useWindow()
-  let listInDoubt = false
-  beforeBack(() => void (listInDoubt && fire(opener, event)))
-  return {
-    /** For a page that saves in several steps, or finds its record further on than the list had it. */
-    doubtList: () => void (listInDoubt = true),
-    async send(change: Promise<Reply>, told?: string) {
-      listInDoubt = true
-      const reply = await change
-      listInDoubt = !reply.ok
-      if (reply.ok) await finish(told ?? reply.returnMessage, event)
-      else if (!reply.lost) await record?.reload()
-    },
+export function useSending(event: string) {
+  const { finish } = useWindow()
+  return async (change: Promise<Reply>, told?: string) => {
+    const reply = await change
+    if (reply.ok) await finish(told ?? reply.returnMessage, event)
   }
 }

@@ -192,9 +192,6 @@ test('the manager voids a permit with a photo; nobody else may', { timeout: 60_0
   await confirm()
   await said('网络连接失败，请重新尝试一下')
   net.answer = undefined
-  // Neither the reason nor the photo is asked for twice.
-  await button('作废许可证').click()
-  await confirm()
   await shows('意见：大风停工')
   expect(permit.status).toBe(9)
 

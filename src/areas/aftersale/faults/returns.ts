@@ -15,10 +15,6 @@ export const blockOf = (row: Row = {}) => ({
 })
 export type Block = ReturnType<typeof blockOf>
 
-/** One of the blocks holds what the stored rows do not. */
-export const anyChanged = (blocks: Block[], rows: Row[] = []) =>
-  blocks.some((block) => JSON.stringify(block) !== JSON.stringify(blockOf(rows.find(({ ID }) => same(ID, block.id)))))
-
 export const refuseDeletion = () => toast('该信息有人已经维护,不能删除~')
 
 export const confirmDeletion = () => confirm('是否删除该返厂发运信息~', { buttons: ['否', '是'] })

@@ -8,11 +8,14 @@ const part = { method: 'POST', bare: true, waiting: false } as const
 const rows = ({ beans }: { beans?: Row[] }) => beans ?? []
 
 /** A saved report, the mine customer as he stood then, and the support model that names its repair request. */
-export function useReport(eid: unknown, timeout?: number) {
-  const report = useRecord(() => main.read('app/ExceptionInfo/getById', { eid }, { ...part, timeout }))
+export function useReport(eid: unknown, { timeout, edited }: { timeout?: number; edited?: boolean } = {}) {
+  const report = useRecord(() => main.read('app/ExceptionInfo/getById', { eid }, { ...part, timeout }), undefined, {
+    edited,
+  })
   const snapshot = useRecord(
     () => main.read('app/CustomerHistory/getAll', { eid }, part),
     ({ beans }): Row => ({ ...beans?.[0], customerName: beans?.[0]?.CUSTOMER_NAME }),
+    { edited },
   )
   const silent = { bare: true, waiting: false, failure: false, refusal: false, success: notRefused } as const
   const requests = useRecord(() => main.read('app/warrantyBill/getAll', {}, silent), rows)

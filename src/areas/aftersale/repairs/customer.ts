@@ -2,8 +2,9 @@ import { main } from '@/core/backends'
 import { useRecord } from '@/ui/records/record'
 
 /** The service's own record of a mine. */
-export const useCustomer = (cid: string) =>
+export const useCustomer = (cid: string, options?: { edited: boolean }) =>
   useRecord(
     () => main.read('app/customer/getById', { cid }, { bare: true }),
     (reply) => reply.object,
+    options,
   )

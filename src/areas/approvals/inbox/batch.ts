@@ -1,5 +1,4 @@
 import { alert, confirm, toast } from '@/phone/dialogs'
-import { disowned } from '@/phone/owner'
 import { play, prepare } from '@/phone/sound'
 import { startWaiting } from '@/phone/waiting'
 import { main } from '@/core/backends'
@@ -36,7 +35,7 @@ export async function agreeToAll(tasks: Task[], processCode: string, period: { y
       else failures.push(`${name}：${reply.returnMessage || '操作没有成功'}`)
       lost = reply.lost ? lost + 1 : 0
       // Without a network each further task would lock the phone for the whole time-out.
-      if (lost === 2 || disowned()) {
+      if (lost === 2) {
         unsent = tasks.length - at - 1
         break
       }
