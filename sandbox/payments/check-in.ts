@@ -5,6 +5,7 @@ import { colleagues, employeeOf, residents, staffOf } from '../staff'
 import { billsOf, monthsAfter, today } from './bills'
 import { cashierAddress, orderString } from './cashier'
 import { may } from './offices'
+import { settleRefunds } from './refunds'
 
 export interface CheckInRequest {
   REQ_NO: string
@@ -76,6 +77,7 @@ const rooms = ['A', 'B-'].flatMap((house) =>
 )
 const beds = rooms.flatMap((room) => ['1', '2', '3', '4'].map((bed) => ({ room, bed })))
 function freeBeds(company: Company) {
+  settleRefunds(company)
   const taken = new Set([...residents(company).values()].map(({ roomNo, bedNo }) => `${roomNo}-${bedNo}`))
   return beds.filter(({ room, bed }, at) => at % 6 !== 5 && !taken.has(`${room}-${bed}`))
 }

@@ -12,6 +12,7 @@ import {
 } from './bills'
 import { orderString } from './cashier'
 import { confirmCheckIn } from './check-in'
+import { settleRefunds } from './refunds'
 
 /** An open order of the same kind is the same order: it was sent again after a lost answer, or for the other channel. */
 const sameOrder = (bill: Bill, order: Partial<Bill>) =>
@@ -41,6 +42,7 @@ export default (company: Company) => {
       return { bean: due ? { ...due, ...person, deptName: deptname, SSStatus: 'Y' } : null, beans: [] }
     }
     if (payType !== '1') return { bean: person }
+    settleRefunds(company)
     const home = residents(company).get(userCode)
     if (!home) return { bean: null }
     const problem = renewalProblem(company, { userCode, leasetermStart: home.leaseEnd })

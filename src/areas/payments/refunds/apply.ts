@@ -1,0 +1,39 @@
+import { main } from '@/core/backends'
+import { session } from '@/core/session'
+import { toText } from '@/core/values'
+import { alert, confirm } from '@/phone/dialogs'
+import { fire, useWindow } from '@/phone/windows'
+import { useForm } from '@/ui/fields/form'
+import { type Application, creations, valuesOf } from './applications'
+import type { Deposit, Refundable } from './records'
+
+/** The form of a refund, what a look-up fills in, and its sending. */
+export function useApplication(application: Application) {
+  const { type, fields, phone, success, bank, behalf } = application
+  const { opener, beforeBack, finish } = useWindow()
+  if (type !== '3') beforeBack(() => fire(opener, 'refresh'))
+
+  const sends = application.sends.split(' ')
+  const hidden = sends.filter((name) => !fields.some((one) => one.name === name)).map((name) => ({ name }))
+  const form = useForm([...fields, ...hidden])
+  Object.assign(form.values, { refundType: type, operation: session.username })
+
+  /** Without a record all that a look-up had filled in goes. */
+  function fill(found: Refundable & Deposit = {}) {
+    for (const [name, value] of Object.entries(valuesOf(type, found))) form.values[name] = toText(value)
+  }
+  const length = (name: string) => toText(form.values[name]).trim().length
+  const phoneFits = () => !phone || length('telephone') === 11 || void alert(phone)
+  function bankFits() {
+    const known = !bank || ['orderNubmer', 'depositBankName', 'depositCity'].every(length)
+    return known || void alert('请完善银行信息！')
+  }
+
+  async function send() {
+    const question = behalf?.question ?? `请确认银行卡号${form.values.orderNubmer}`
+    if (!(await confirm(question, { title: '确认提交' }))) return
+    const reply = await main.change(creations[type], form.sent(sends), { method: 'GET' })
+    if (reply.ok) void finish(success ?? reply.returnMessage)
+  }
+  return { form, fill, phoneFits, bankFits, send }
+}
