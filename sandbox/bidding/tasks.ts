@@ -152,7 +152,7 @@ const historyOf = ({ kind, document: { from, date, steps } }: Task) => [
     .map((step) => ({
       id: step.aid,
       name: stepNames[step.empNo],
-      endTime: step.date,
+      endTime: `${step.date}:00`,
       assignee: step.empName,
       comment: step.note,
     })),

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { findWindow } from '@/phone/windows'
+import { findWindow, openWindow } from '@/phone/windows'
 import { showProjectType } from '@/core/helpers'
 import { type Company, refuse } from '../../sandbox/company'
 import { net, screen, startApp } from '../app'
@@ -109,8 +109,11 @@ test.each([
   expect(showProjectType(projectType)).toBe(label)
 })
 
-test('an agreed tender goes on to the next approver, and the list beneath and the tab count anew', async () => {
-  const company = await listOf(undefined, 'project', '10009')
+test('an agreed tender leaves the list and the count of the approve tab, and goes to the next approver', async () => {
+  const company = await startApp({ page: 'tab-webview-approve', as: '10009' })
+  const cell = screen().getByRole('button', { name: '招标项目' })
+  await expect.element(cell).toHaveTextContent('12')
+  openWindow('approve/approve-bid-project-list', { title: '招标项目', serviceId: 'project' })
   await expect.poll(rows).toBe(12)
   const heard = listen(...decisions)
   await card('中厚钢板年度招标采购').click()
@@ -119,6 +122,8 @@ test('an agreed tender goes on to the next approver, and the list beneath and th
   expect(heard).toMatchObject([{ action: decisions[2], pass: 'true' }])
   await button('返回').click()
   await expect.poll(rows).toBe(11)
+  await button('返回').click()
+  await expect.element(cell).toHaveTextContent('11')
   expect(company.badges.get('project')!('10003')).toBe(5)
 })
 
