@@ -1,8 +1,10 @@
 import { columns } from '@/areas/home/columns'
 import { type Company, refuse } from '../company'
 import { documents, newestDocument } from './documents'
+import { events } from './events'
 import { readingLog } from './handbook'
 import { newestNotice, notices } from './notices'
+import { papers } from './papers'
 import { versions } from './versions'
 
 function greeting(hour: number) {
@@ -17,6 +19,8 @@ export default (company: Company) => {
   documents(company)
   readingLog(company)
   versions(company)
+  papers(company)
+  events(company)
 
   main('myinfo/getTips', ({ empNo }) =>
     empNo && empNo === employee()

@@ -64,11 +64,5 @@ export const coming: Record<Tab, Cell[]> = {
       ['缴费记录', 'service/paymentHistory'],
       ['退款申请', 'service/refundAll'],
     ),
-    ...group('个人事务')(
-      ['个人信息', 'my/info'],
-      ['岗位变动', 'my/postchange'],
-      ['工资查询', 'my/paybillbefore'],
-      ['扫码签到', 'my/signin'],
-    ),
   ],
 }

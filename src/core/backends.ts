@@ -224,6 +224,9 @@ function backend(address: Address, read: Reader = envelopeReply, usual: Options 
 export const ask = (address: string, fields: Fields = {}, options: Options = {}) =>
   send(outsideReply, false, address, fields, options)
 
+/** A server of the company's that is called by its whole address, and answers as the main back end does. */
+export const elsewhere = backend((address) => address)
+
 /** The main back end: nearly every area. An action may carry a query of its own. */
 export const main = backend((action, bare) =>
   bare ? getASUrlNoParam(action) : action.includes('?') ? getUrl(action) : getUrlNoParameter(action),

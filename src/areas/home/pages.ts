@@ -8,6 +8,14 @@ export default {
   'tab-webview-my': () => import('./MyTab.vue'),
   'tab-webview-my-temp': page(() => import('./MyTab.vue'), { earlier: true }),
 
+  'my/info': () => import('./papers/PersonalData.vue'),
+  'my/postchange': () => import('./papers/PostChanges.vue'),
+  'my/paybillbefore': () => import('./papers/PayPassword.vue'),
+  'my/paybill': () => import('./papers/PayStatement.vue'),
+
+  'my/signin': () => import('./events/SignInScanner.vue'),
+  'my/sign-success': () => import('./events/SignedIn.vue'),
+
   'my/update': () => import('./about/VersionPage.vue'),
   'my/about': () => import('./about/ContactPage.vue'),
   'my/teah-support': () => import('./about/SupportPage.vue'),
