@@ -21,6 +21,7 @@ export const useHead = <T extends object>(actions: { draw: string; read: string 
         ? main.read(actions.read, { id: draftId }, patient)
         : main.read(actions.draw, { empNo: session.username }, patient),
     ({ object, bean }) => object && { ...object, flow: (bean as { flow?: number } | undefined)?.flow },
+    { edited: true },
   )
 
 export type PhotoName = 'beforeImprove' | 'afterImprove'
