@@ -2,16 +2,19 @@ import { randomUUID } from 'node:crypto'
 import { readFile } from 'node:fs/promises'
 import type { ServerResponse } from 'node:http'
 import { getRequestListener } from '@hono/node-server'
-import { type Connect, createServer, type Plugin } from 'vite'
+import { type Connect, createServer, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
 import { people } from '../sandbox/people.ts'
 
 type Sandbox = typeof import('../sandbox/visitors')
+type Served = Pick<ViteDevServer | PreviewServer, 'middlewares' | 'httpServer'>
 
 /**
  * Puts the sandbox company behind the app; each visitor has one of his own, known by a cookie.
  * Where a tester has set the company's clock, `page` gets the script that sets the app's.
  */
-function serve(middlewares: Connect.Server, load: () => Promise<Sandbox>, page: () => Promise<string>) {
+function serve({ middlewares, httpServer }: Served, load: () => Promise<Sandbox>, page: () => Promise<string>) {
+  // As long an address as the README's server lines allow.
+  Object.assign(httpServer ?? {}, { maxHeaderSize: 32 * 1024 })
   async function answerFrom(request: Connect.IncomingMessage, answer: ServerResponse) {
     const known = /visitor=([\w-]+)/.exec(request.headers.cookie ?? '')?.[1]
     const visitor = known ?? randomUUID()
@@ -55,7 +58,7 @@ export const sandbox: Plugin = {
   configureServer(server) {
     if (process.env.VITEST) return
     serve(
-      server.middlewares,
+      server,
       () => server.ssrLoadModule('/sandbox/visitors.ts') as Promise<Sandbox>,
       async () => server.transformIndexHtml('/', await readFile('index.html', 'utf8')),
     )
@@ -72,7 +75,7 @@ export const sandbox: Plugin = {
     })
     server.httpServer.once('close', () => void sources.close())
     serve(
-      server.middlewares,
+      server,
       () => sources.ssrLoadModule('/sandbox/visitors.ts') as Promise<Sandbox>,
       () => readFile(`${server.config.build.outDir}/index.html`, 'utf8'),
     )

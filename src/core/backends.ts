@@ -101,6 +101,8 @@ async function fetchBody(
   try {
     allow(sendingTime(init.body))
     const answer = await fetch(address, { ...init, signal: end.signal, cache: 'no-store' })
+    // Many texts travel in the address, and a server takes only so much there.
+    if (answer.status === 414 || answer.status === 431) end.abort('内容太长，服务器没有接收，请缩短后重试')
     if (!answer.ok) throw new Error(`status ${answer.status}`)
     const decoder = new TextDecoder(charset)
     const reader = answer.body?.getReader()

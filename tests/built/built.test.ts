@@ -50,6 +50,11 @@ test('the served safety back end refuses as it does in the other tests', async (
   expect(await answer.json()).toEqual({ code: 1, returnMessage: '您没有此操作的权限' })
 })
 
+test('a text of 2,000 letters fits an address', async () => {
+  const answer = await fetch(`${app.address}tqeweb/app/none?text=${encodeURIComponent('煤'.repeat(2000))}`)
+  expect(answer.status).toBe(404)
+})
+
 test('a page whose code went away with an update offers a new start', { timeout: 60_000 }, async () => {
   const page = await (await app.chrome.newContext(phone)).newPage()
   await logIn(page, '90001')

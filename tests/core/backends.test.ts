@@ -19,6 +19,13 @@ test('a large body has the time that a slow line takes, a small one only its tim
   expect(large.ok).toBe(true)
 })
 
+test('a text too long for an address is not blamed on the network', async () => {
+  await startApp()
+  net.answer = () => new Response('', { status: 414 })
+  await main.change('pricehead/updatePriceHead', { note: '煤'.repeat(900) }, { method: 'GET' })
+  await expect.element(page.getByText('内容太长')).toBeVisible()
+})
+
 test('a long reply is read while it keeps coming; one that stops is lost', async () => {
   await startApp()
   const reply = [...'{"returnCode":0}']
