@@ -3,7 +3,7 @@ import { type Shape, sizeOf } from './picture-shape'
 export type { Shape }
 
 export interface Photo {
-  /** The picture as a data address: what a page shows, and what `photoText` sends. */
+  /** The picture as a data address: what a page shows, and what `photoText` sends. (Of an 'original', see there.) */
   picture: string
   /** The photo for the part of an upload. */
   file: File
@@ -70,13 +70,13 @@ const dataAddress = (blob: Blob) =>
   })
 
 /**
- * Reads a photo upright and draws it as `shape` says; 'original' keeps the file as the camera made it, and makes a JPEG
- * of anything else.
+ * Reads a photo upright and draws it as `shape` says. 'original' draws nothing, which takes a phone seconds: the file
+ * stays as the camera made it, only what is no JPEG becomes one, and `picture` is its address on the phone.
  */
 export async function readPhoto(file: File, shape: Shape | 'original'): Promise<Photo> {
   if (shape === 'original') {
-    if (file.type === 'image/jpeg') return { picture: await dataAddress(await draw(file, { width: 480 })), file }
-    shape = {}
+    const kept = file.type === 'image/jpeg' ? file : (await readPhoto(file, {})).file
+    return { picture: URL.createObjectURL(kept), file: kept }
   }
   const drawn = await draw(file, shape)
   const name = file.name.replace(/\.\w+$/, '') + (drawn.type === 'image/png' ? '.png' : '.jpg')

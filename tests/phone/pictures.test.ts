@@ -14,11 +14,21 @@ test.each([
   ['a longer side of 100 px', { longest: 100 }, [100, 50]],
   ['a smaller picture, not enlarged', { longest: 720 }, [200, 100]],
   ['recompressed only', { quality: 0.2 }, [200, 100]],
-  ['the file as it is', 'original' as const, [480, 240]],
+  ['the file as it is', 'original' as const, [200, 100]],
 ])('a photo is drawn as %s', async (_, shape, expected) => {
   const drawn = await readPhoto(await photo('red', 200, 100), shape)
   expect(await size(drawn.picture)).toEqual(expected)
   expect(drawn.file.name).toBe('red.jpg')
+})
+
+test('an original stays the file that the camera made, and any other picture becomes a JPEG', async () => {
+  const taken = await photo()
+  expect((await readPhoto(taken, 'original')).file).toBe(taken)
+  const canvas = new OffscreenCanvas(20, 10)
+  canvas.getContext('2d')
+  const drawing = new File([await canvas.convertToBlob()], 'scan.png', { type: 'image/png' })
+  const { file, picture } = await readPhoto(drawing, 'original')
+  expect([file.name, file.type, await size(picture)]).toEqual(['scan.jpg', 'image/jpeg', [20, 10]])
 })
 
 test.each([200, 4000])('a photo of %i px taken upright stays upright', async (width) => {
