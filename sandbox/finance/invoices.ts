@@ -129,6 +129,8 @@ export function invoices({ app, main, menu, section, employee, now }: Company) {
       return { beans: [record], object: lines.length ? lines : null }
     })
     main(`${wallet}/deleteInvoice`, ({ id }) => {
+      // Gone already: the answer to the first attempt was lost.
+      if (!all[wallet]!.some((one) => one.id === id)) return {}
       const found = own(id)
       if (!('lines' in found)) return found
       all[wallet]!.splice(all[wallet]!.indexOf(found as Invoice), 1)

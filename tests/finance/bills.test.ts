@@ -1,9 +1,14 @@
 import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
 import { net, screen } from '../app'
-import { agree, ask, button, card, lose, openPage, sent, sheet, shows, toasted } from '../hands'
+import { agree, ask, button, card, field, lose, openPage, sent, sheet, shows, toasted } from '../hands'
 
 const now = '2026-04-10 10:00'
-const choose = (bill: string) => card(bill).getByRole('checkbox', { name: /^选择/ }).click()
+async function choose(label: string, choice: string) {
+  await field(label).click()
+  await page.getByRole('option', { name: choice, exact: true }).click()
+}
+const tick = (bill: string) => card(bill).getByRole('checkbox', { name: /^选择/ }).click()
 
 async function addRepayment(amount: string) {
   await button('添加回款').click()
@@ -11,18 +16,34 @@ async function addRepayment(amount: string) {
   await sheet('添加回款').getByRole('button', { name: '添加', exact: true }).click()
 }
 
-test('a bond is followed up until finance has audited it', async () => {
-  const company = await openPage({ page: 'service/bidcon', now })
-  const { beans } = await ask(company, '10001', 'workorder/getBidConList', {
-    empNo: '10001',
-    pageNumber: '1',
-    limit: '30',
-  })
-  const fresh = beans.find((bill: { BID_FLAG?: string }) => !bill.BID_FLAG).BILL_NO
+test('money laid out for a tender is followed up until finance has audited it', async () => {
+  const company = await openPage({ page: 'service/jiekuan1', now })
+  async function refused(text: string) {
+    await button('提交').click()
+    await agree(text)
+  }
+  await field('借款金额：').fill('50000')
+  await choose('结算方式：', '转账')
+  await refused('招议标时间不能为空!')
+  await field('招议标时间：').click()
+  await sheet('招议标时间').getByRole('button', { name: '确认' }).click()
+  await refused('客户名称不能为空!')
+  await field('客户名(合同)：').fill('新河煤矿')
+  await choose('付款类型：', '付给单位')
+  await field('往来单位：').fill('新河煤矿,招标办')
+  await choose('银行类型：', '矿区商业银行')
+  await choose('开户省：', '山西省')
+  await field('开户市：').fill('太原')
+  await refused('个人借款提交成功')
+  const [loan] = sent('insertPersonLoan')
+  expect(loan).toMatchObject({ acceptMan: '新河煤矿', notes: '', bidDate: '2026-04-10', moneyPlan: '50000' })
+
+  await openPage({ page: 'service/bidcon', company, now })
+  const fresh = /JK\d+/.exec(card('新河煤矿').element().textContent!)![0]
   await button('保存').click()
   await agree('请至少选择一条数据进行操作')
 
-  await choose(fresh)
+  await tick(fresh)
   await card(fresh).getByText(fresh).first().click()
   const fee = card(fresh).getByLabelText('中标服务费', { exact: true })
   await card(fresh).getByRole('checkbox', { name: '中标', exact: true }).click()
