@@ -29,6 +29,25 @@ export default (company: Company) => {
   for (const [url, text] of Object.entries(improving))
     company.menu('service', { id: url, text, group: '精益管理', url })
 
+  const counted: Record<string, string> = {
+    'count/jy-ba-datatable': '备案查询',
+    'count/jy-departmental-stas': '部门统计表',
+    'count/jy-raw-datatable': '原始数据表',
+    'count/jy-myImprove': '个人改善',
+    'count/jy-goodImprove': '优秀改善',
+    'count/jy-honor-palace': '部门排名',
+    'count/jy-honor-palace-branch': '荣誉殿堂',
+    'count/jy-personal-medal': '个人奖章统计',
+    'count/gift': '奖品兑换',
+    'count/jy-prize-information': '奖品查询',
+    'count/jy-exchange-of': '兑换样例',
+  }
+  for (const [url, text] of Object.entries(counted)) {
+    // It hands its code on to the report that shows an improvement.
+    const butCode = url.endsWith('myImprove') ? 'WDGS' : undefined
+    company.menu('query', { id: url, text, group: '精益管理', url, butCode, butName: text })
+  }
+
   const reviewing = { group: '精益管理', roles: ['factory', 'lean', 'manager'] }
   company.menu(
     'approve',

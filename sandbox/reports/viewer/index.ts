@@ -6,9 +6,13 @@ import { reports } from './reports'
 
 const text = (value: unknown) => String(value ?? '').replace(/<[^>]*>/g, '')
 
-export default ({ main, menu, app, employee, now }: Company) => {
+export default (company: Company) => {
+  const { main, menu, app, actor, employee, now } = company
   const rowsOf = Object.fromEntries(
-    Object.entries(reports).map(([code, report]) => [code, lazy(() => report.rows(dayjs(now())))]),
+    Object.entries(reports).map(([code, { rows, live }]) => {
+      const count = () => rows(dayjs(now()), company)
+      return [code, live ? count : lazy(count)]
+    }),
   )
 
   main('report/getReportListInfo', ({ reportCode = '', startDate = '', endDate = '', empNo, condition }) => {
@@ -26,6 +30,7 @@ export default ({ main, menu, app, employee, now }: Company) => {
     return {
       beans: rowsOf[reportCode]!()
         .filter(({ date, row }) => date >= startDate && date <= endDate && wanted(row))
+        .filter(({ row }) => !report.seenBy || report.seenBy(row, actor()!))
         .map(({ row }) => row),
       object: {
         dimension: report.merged?.join(),
@@ -39,7 +44,7 @@ export default ({ main, menu, app, employee, now }: Company) => {
     const found = rowsOf[reportCode]?.().find(({ row }) => row['主键'] === keyVals)
     if (!found) return refuse('记录不存在')
     const { 主键: _, ...shown } = found.row
-    const bean: Row = { ...shown, ...reports[reportCode]!.detail?.(found.row) }
+    const bean: Row = { ...shown, ...reports[reportCode]!.detail?.(found.row, company) }
     const file = `report/download?fileName=${keyVals} 附图.txt`
     return {
       bean,

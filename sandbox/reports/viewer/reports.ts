@@ -1,18 +1,24 @@
 import type { Dayjs } from 'dayjs'
-import type { Row } from '../../company'
+import type { Company, Row } from '../../company'
 import { estimateOf } from '../../approvals/documents/estimates'
 import { dice, money, rate } from '../../dice'
+import { improvements, resultOf, stateOf, typeName } from '../../improvements'
+import type { Person } from '../../people'
 
 /** A report: its rows as the phone shows them, by column title, each with the day it belongs to. */
 export interface Report {
   name: string
   group: string
-  rows: (today: Dayjs) => { date: string; row: Row }[]
+  rows: (today: Dayjs, company: Company) => { date: string; row: Row }[]
+  /** Counts records that change: it is worked out anew each time. */
+  live?: boolean
+  /** Whose list has a row; anybody can open it who knows its number. */
+  seenBy?: (row: Row, employee: Person) => boolean
   /** Titles of the columns whose equal cells merge. */
   merged?: string[]
   filters?: { title: string; relation: '=' | 'like' }[]
   /** What a row shows when it is opened, beside its own columns. */
-  detail?: (row: Row) => Row
+  detail?: (row: Row, company: Company) => Row
   roles?: string[]
 }
 
@@ -28,7 +34,6 @@ const products = [
   ['电液控制系统', 'PM32', 'DK32-00'],
 ] as const
 const workshops = ['机加工车间', '结构件车间', '电镀车间', '总装车间']
-const departments = ['销售部', '财务部', '仓储部', '机加工车间', '安全环保部', '售后服务部', '采购部', '信息部']
 const people = ['陈建国', '李慧敏', '王志强', '赵雪梅', '刘大伟', '孙立新', '周海燕', '吴国栋', '郑丽华']
 
 /** Every line sold: 2,000 since the first of the month, and some of the months before. */
@@ -109,33 +114,43 @@ function production(today: Dayjs) {
   })
 }
 
-const subjects = ['工装快换', '焊接飞溅收集', '立柱清洗节水', '刀具寿命管理', '物料配送看板', '样板间照明改造']
-const improvements = (today: Dayjs) =>
-  Array.from({ length: 60 }, (_, at) => {
-    const date = day(today.subtract(at * 2, 'day'))
-    const row = {
-      主键: `GS${20260100 + at}`,
-      改善编号: `GS${20260100 + at}`,
-      改善课题: subjects[at % subjects.length],
-      提案人: people[at % people.length],
-      部门: departments[at % departments.length],
-      提交日期: date,
-      '年收益(元)': 800 + ((at * 737) % 9200),
-    }
-    return { date, row: row as Row }
-  })
+/** What employees have improved, as lean management knows it; drafts are nobody's business. */
+const improved = (_: Dayjs, company: Company) =>
+  improvements(company)
+    .records.filter((one) => stateOf(one) !== 'draft')
+    .map((one) => {
+      const { name = '', deptName } = company.person(one.genEmp) ?? {}
+      const result = resultOf(one)
+      const row = {
+        主键: one.id,
+        改善编号: one.id,
+        改善课题: one.name,
+        类别: typeName(one),
+        提案人: name,
+        部门: deptName,
+        提交日期: one.genDate,
+        状态: { waits: '审批中', agreed: '已审批', refused: '已驳回', draft: '' }[stateOf(one)],
+        得分: result?.total ?? '',
+        奖章: result?.medals ?? '',
+      }
+      return { date: one.genDate, row: row as Row }
+    })
 
-/** Improvements counted by department, as the three statistics show them. */
-const byDepartment = (show: (name: string, count: number, gain: number, place: number) => Row) => (today: Dayjs) => {
-  const date = day(today.startOf('month').subtract(1, 'day'))
-  const counted = departments.map((name) => {
-    const own = improvements(today).filter(({ row }) => row['部门'] === name)
-    return { name, count: own.length, gain: own.reduce((all, { row }) => all + row['年收益(元)'], 0) }
-  })
-  return counted
-    .sort((a, b) => b.gain - a.gain)
-    .map(({ name, count, gain }, place) => ({ date, row: show(name, count, gain, place + 1) }))
-}
+/** Improvements and their medals by the department of their author, the most successful one first. */
+const byDepartment =
+  (show: (name: string, count: number, medals: number, place: number, staff: number) => Row) =>
+  (today: Dayjs, company: Company) => {
+    const date = day(today.startOf('month').subtract(1, 'day'))
+    const all = improved(today, company).filter((one) => one.date.slice(0, 7) === date.slice(0, 7))
+    const staff = (name: string) => company.people.filter((one) => one.deptName === name && !one.isAdmin).length
+    return [...new Set(all.map(({ row }) => row['部门'] as string))]
+      .map((name) => {
+        const own = all.filter(({ row }) => row['部门'] === name)
+        return { name, count: own.length, medals: own.reduce((sum, { row }) => sum + Number(row['奖章']), 0) }
+      })
+      .sort((a, b) => b.medals - a.medals)
+      .map(({ name, count, medals }, at) => ({ date, row: show(name, count, medals, at + 1, staff(name)) }))
+  }
 
 const tenders = (today: Dayjs) =>
   mines.map((mine, at) => {
@@ -185,22 +200,35 @@ export const reports: Record<string, Report> = {
   WDGS: {
     name: '我的改善',
     group: '精益管理',
-    rows: improvements,
-    detail: () => ({ 改善前: '更换工装平均45分钟，\n停机等待较多', 改善后: '平均12分钟完成' }),
+    live: true,
+    rows: improved,
+    seenBy: ({ 提案人 }, { name }) => 提案人 === name,
+    detail: (row, company) => {
+      const { texts } = improvements(company).records.find(({ id }) => id === row['主键'])!
+      return { 改善前: texts.beforeNote ?? texts.problemNote, 改善后: texts.afterNote ?? texts.foreverNote }
+    },
   },
   WDPM: {
     name: '改善排名',
     group: '精益管理',
-    rows: byDepartment((name, count, gain, place) => ({ 名次: place, 部门: name, 改善数: count, '年收益(元)': gain })),
+    live: true,
+    rows: byDepartment((name, count, medals, place) => ({ 名次: place, 部门: name, 改善数: count, 奖章数: medals })),
   },
   BMRJ: {
     name: '部门人均改善',
     group: '精益管理',
-    rows: byDepartment((name, count) => ({ 部门: name, 改善数: count, 人数: 12, 人均: (count / 12).toFixed(2) })),
+    live: true,
+    rows: byDepartment((name, count, _, __, staff) => ({
+      部门: name,
+      改善数: count,
+      人数: staff,
+      人均: (count / staff).toFixed(2),
+    })),
   },
   GSGS: {
     name: '公司改善汇总',
     group: '精益管理',
-    rows: byDepartment((name, count, gain) => ({ 部门: name, 改善数: count, '年收益(元)': gain })),
+    live: true,
+    rows: byDepartment((name, count, medals) => ({ 部门: name, 改善数: count, 奖章数: medals })),
   },
 }

@@ -43,3 +43,18 @@ export const colleagues: Search<Colleague> = {
 
 /** The address of a photo by its path on the image server. */
 export const pictureOf = (path: unknown) => (path ? [settings.jyimgurl + String(path)] : [])
+
+export interface Department {
+  deptNo: string
+  DEPT_NAME: string
+}
+export const departments: Search<Department> = {
+  title: '选择部门',
+  label: '部门名称：',
+  columns: [
+    { title: '部门编号', value: 'deptNo' },
+    { title: '部门名称', value: 'DEPT_NAME' },
+  ],
+  start: true,
+  load: (deptName) => main.read('leanhead/getDeptList', { deptName }, patient),
+}

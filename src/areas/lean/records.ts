@@ -118,3 +118,25 @@ export interface FilingRow {
 }
 /** The employee number in "刘大伟(10005)". */
 export const numberIn = (person: unknown) => /\((.*?)\)/.exec(String(person))?.[1] ?? ''
+
+/** A filing as it is looked up; persons read as in `FilingRow`. */
+export interface FiledRow {
+  id: string
+  TYPE: string
+  PROJECT_NAME: string
+  genEmp: string
+  /** The names of department and work area, in this order. */
+  workId: string
+  deptNo: string
+  genDate: string
+  AUDIT_EMP1: string
+  AUDIT_EMP: string
+  auditDate: string
+  auditId: string | number
+}
+
+/** What the statistics tell of an improvement; each of their lists has other fields. */
+export interface CountedRow extends Record<string, unknown> {
+  id: string
+  motionName: string
+}

@@ -1,0 +1,27 @@
+import dayjs from 'dayjs'
+import { main, notRefused, type Row } from '@/core/backends'
+import { usePaging } from '@/ui/lists/paging'
+import { patient } from './lookups'
+
+/** The rows of a statistic. All its pages are asked for with the filter of the last 查询; the server owes no code. */
+export function useQuery<T = Row>(action: string, filter: () => object, { start = false } = {}) {
+  let asked = filter()
+  const pages = usePaging<T>(
+    (page) =>
+      main.read(action, { ...asked, ...page }, { ...patient, waiting: page.pageNumber === 1, success: notRefused }),
+    { start },
+  )
+  function query() {
+    asked = filter()
+    return pages.query()
+  }
+  /** For another tab, whose rows have nothing to do with those on show. */
+  function restart() {
+    asked = filter()
+    return pages.restart()
+  }
+  return { pages, query, restart }
+}
+
+/** The first day of a month as some statistics write it: "2026-4-01". */
+export const firstDay = (months = 0) => dayjs().add(months, 'month').format('YYYY-M-[01]')
