@@ -29,6 +29,12 @@ export const atMost = (a: unknown, b: unknown) =>
   typeof a === 'string' && typeof b === 'string' ? a <= b : toNumber(a) <= toNumber(b)
 
 export const toText = (value: unknown) => String(value ?? '')
+/** What a Chinese keyboard makes of a figure, as figures are written: "５。５" is 5.5. */
+export const narrow = (typed: string) =>
+  typed.replace(/[０-９．，－＋]/g, (sign) => String.fromCharCode(sign.charCodeAt(0) - 0xfee0)).replace(/[。｡]/g, '.')
+/** A text that can only be read as one figure: "5500,5" and "1 200" could be meant as another. */
+export const isFigure = (typed: string) => /^[+-]?(\d+\.?\d*|\.\d+)$/.test(typed.trim())
+
 /** Two decimals, halves rounded away from zero; `none` where the value is no number. */
 export const twoDecimals = (value: number, none = '-') =>
   Number.isNaN(value) ? none : value.toFixed(2).replace(/^-(0\.00)$/, '$1')

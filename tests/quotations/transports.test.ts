@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { userEvent } from 'vitest/browser'
 import { transports } from '../../sandbox/quotations/transports'
 import { net, screen } from '../app'
 import {
@@ -163,3 +164,21 @@ test(
     expect(sent('transporthead/getAll')).toMatchObject(['', '物流', ''].map((supplyName) => ({ supplyName, ...range })))
   },
 )
+
+test.each([
+  ['5。5', '5.5'],
+  ['１２．５', '12.5'],
+  ['5500,5', '货物数量(吨)必须是数字'],
+  ['12 000', '货物数量(吨)必须是数字'],
+])('%s tonnes travel as they read, or not at all: %s', async (typed, outcome) => {
+  await openPage({ page: 'service/add-transportdetail2', params: { transSeq: 'YS1' } })
+  await field('名称').fill('锚杆')
+  await field('货物数量(吨)').click()
+  await userEvent.keyboard(typed)
+  await button('提交').click()
+  if (outcome.startsWith('货物')) {
+    await toasted(outcome)
+    await expect.element(field('货物数量(吨)')).toHaveValue(typed)
+    expect(sent('insertTransportDetail')).toEqual([])
+  } else await expect.poll(() => sent('insertTransportDetail')).toMatchObject([{ qty: outcome }])
+})

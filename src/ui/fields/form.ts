@@ -1,10 +1,11 @@
 import { computed, reactive, ref } from 'vue'
 import type { Row } from '@/core/backends'
-import { toText } from '@/core/values'
+import { isFigure, toText } from '@/core/values'
 import { alert } from '@/phone/dialogs'
 import type { InfoField } from '../records/info'
 import type { Choice, Choices } from './choices'
 import type { Search } from './search'
+import { nameOf } from './text-field'
 
 /** What a form holds, by the names of its fields. Everything is text, as it travels. */
 export type Values = Record<string, string>
@@ -73,15 +74,23 @@ export function useForm(fields: FormField[], record?: Row) {
   fill(record)
 
   const shown = computed(() => fields.filter(({ label, when }) => label && (!when || when(values))))
-  /** Tells the first required field that is empty, in the order of the table or in another; true when there is none. */
+  /** Why a field cannot travel as it stands. A stored text stays as it is, though it may be no figure. */
+  function faultOf({ name, label, missing, kind }: FormField) {
+    const value = values[name]?.trim()
+    if (!value) return missing
+    if (kind !== 'number' && kind !== 'digits') return
+    if (values[name] === JSON.parse(stored.value)[name]) return
+    if (!isFigure(value)) return `${nameOf(label)}必须是数字`
+    if (kind === 'digits' && !/^\d+$/.test(value)) return `${nameOf(label)}必须是整数`
+  }
+  /** Tells what is wrong with the first field that is empty or no figure, in the order of the table or in another. */
   function check(tell: (text: string) => unknown = alert, order: readonly string[] = names) {
     // Not every phone takes the focus from a field when a button is tapped: what follows from it is still to do.
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
-    const empty = shown.value
-      .filter(({ name, missing }) => missing && !values[name]?.trim())
-      .sort((a, b) => order.indexOf(a.name) - order.indexOf(b.name))[0]
-    if (empty) tell(empty.missing!)
-    return !empty
+    const place = ({ name }: FormField) => (order.includes(name) ? order.indexOf(name) : order.length)
+    const faulty = shown.value.filter(faultOf).sort((a, b) => place(a) - place(b))[0]
+    if (faulty) tell(faultOf(faulty)!)
+    return !faulty
   }
   const changed = computed(() => JSON.stringify(sent()) !== stored.value)
 

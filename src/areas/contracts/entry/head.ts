@@ -35,9 +35,6 @@ function paymentsWith(stored: string) {
   return [...tablePayments, cardPayments.find(({ value }) => value === stored) ?? { value: stored, text: stored }]
 }
 
-/** The table's editors take words for the freight too, which a number box would strip. */
-const isFigure = (value: unknown) => /^-?\d*\.?\d*$/.test(toText(value))
-
 const fromCustomer = ['customerCode', 'customerName', 'postAddress', 'accountNo', 'accountBank']
 
 const fieldsOf = (cards: boolean, stored?: Row): FormField[] => [
@@ -59,7 +56,8 @@ const fieldsOf = (cards: boolean, stored?: Row): FormField[] => [
   { name: 'customerName', label: '客户名称：', kind: 'fixed' },
   { name: 'signDate', label: '签约日期：', kind: 'date' },
   { name: 'signAddr', label: '签约地点：', kind: 'wrapping', start: seller.place },
-  { name: 'transFee', label: '运输费用：', props: { type: cards && isFigure(stored?.transFee) ? 'number' : 'text' } },
+  // The table's editors take words for the freight too, and these stay.
+  { name: 'transFee', label: '运输费用：', kind: cards ? 'number' : undefined },
   { name: 'contractType', label: '合同类型：', choices: kinds, start: cards ? '111' : '100' },
   {
     name: 'transMode',

@@ -94,13 +94,13 @@ export function useLine(cards: boolean, stored?: Row) {
   }
 
   const take = cards ? 'tap' : 'confirm'
-  const typed = (name: string, label: string, props?: Row): FormField => ({
+  const typed = (name: string, label: string): FormField => ({
     name,
     label,
-    props: cards ? { placeholder: '请输入', ...props } : undefined,
+    props: cards ? { placeholder: '请输入' } : undefined,
   })
   const figure = (name: string, label: string, start: string): FormField => ({
-    ...typed(name, label, { type: 'number' }),
+    ...typed(name, label),
     kind: 'number',
     start,
   })
