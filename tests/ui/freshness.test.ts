@@ -18,7 +18,9 @@ let fate: 'dead' | 'lost' | 'refused' | undefined
 const List = defineComponent(() => {
   const pages = usePaging<Row>(() => main.read('shop/list', {}, silent), { paged: false })
   return () =>
-    h(Page, { title: '清单' }, () => h(PagedList, { pages }, { default: ({ row }: { row: Row }) => `第${row.step}步` }))
+    h(Page, { title: '清单' }, () =>
+      h(PagedList<Row>, { pages }, { default: ({ row }: { row: Row }) => `第${row.step}步` }),
+    )
 })
 const Decision = defineComponent(() => {
   const { finish } = useWindow()
