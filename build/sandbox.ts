@@ -23,7 +23,7 @@ function serve({ middlewares, httpServer }: Served, load: () => Promise<Sandbox>
     const { companyOf, isServed } = await load()
     const company = await companyOf(visitor)
     if (isServed(request.url!)) {
-      // As the README's server lines have it: no file of a back end runs as a page of ours.
+      // As in `deploy/nginx.conf`: no file of a back end runs as a page of ours.
       if (!/^\/(sandbox|outside)/.test(request.url!))
         answer.setHeader('Content-Security-Policy', 'sandbox allow-scripts allow-forms allow-modals allow-downloads')
       // With a `Response` of its own, a handler's `Response.json` would no longer be known for one.
