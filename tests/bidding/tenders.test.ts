@@ -4,7 +4,7 @@ import { findWindow, openWindow } from '@/phone/windows'
 import { showProjectType } from '@/core/helpers'
 import { type Company, refuse } from '../../sandbox/company'
 import { net, screen, startApp } from '../app'
-import { agree, button, card, lose, row, savedFiles, shows, titled, toasted } from '../hands'
+import { agree, ask, button, card, lose, row, savedFiles, shows, titled, toasted } from '../hands'
 import { listen, supplier } from './suppliers'
 
 const listOf = (company: Company | undefined, kind: string, as: string) =>
@@ -125,6 +125,10 @@ test('an agreed tender leaves the list and the count of the approve tab, and goe
   await button('返回').click()
   await expect.element(cell).toHaveTextContent('11')
   expect(company.badges.get('project')!('10003')).toBe(5)
+  // The list of everything that waits leads to the inbox, where no tender is.
+  const { beans } = await ask(company, '10009', 'report/getMyBackLog', { limit: '500' })
+  expect(beans.length).toBeGreaterThan(0)
+  expect(beans.filter((task: { PROCESS_CODE: string }) => /project|lxsp/.test(task.PROCESS_CODE))).toEqual([])
 })
 
 test('what does not load hinders no decision, and a refused or lost one can be made again', async () => {
@@ -154,6 +158,16 @@ test('what does not load hinders no decision, and a refused or lost one can be m
   net.answer = undefined
   await button('同意').click()
   await expect.element(row('采购部审核')).toHaveTextContent('同意采购')
+})
+
+test('a decision whose answer was lost stands in the history and is not offered again', async () => {
+  const company = await listOf(undefined, 'apply', '10009')
+  net.answer = (request) =>
+    request.url.includes('appAuditApply') ? Promise.resolve(company.fetch(request)).then(Response.error) : undefined
+  await card('江北钢铁').first().click()
+  await button('同意').click()
+  await expect.element(row('采购部审核')).toHaveTextContent('郑丽华')
+  await expect.element(button('同意')).not.toBeInTheDocument()
 })
 
 test('distance, weight and unloading fee show for transport alone', async () => {
