@@ -10,7 +10,7 @@ import {
   unpayable,
   vehicleCard,
 } from './bills'
-import { orderString } from './cashier'
+import { cashierAddress, orderString } from './cashier'
 import { confirmCheckIn } from './check-in'
 import { settleRefunds } from './refunds'
 
@@ -142,10 +142,23 @@ export default (company: Company) => {
     }
   })
 
+  /** An order for trying the channels, which can be paid again and again. */
+  function trial() {
+    const bill =
+      books().bill('CS000001') ??
+      books().add({ billNo: 'CS000001', payType: '3', userCode: '90001', paymentMoney: '0.01' })
+    bill.paid = undefined
+    return bill
+  }
+  main('wxpayController/wxAppPay', () => bare(orderString(company, trial(), '1')))
+  main('wxpayController/H5', (_, { origin }) => ({
+    object: { mweb_url: origin + cashierAddress(orderString(company, trial(), '1'), '1') },
+  }))
+
   const strings = { '1': 'wxpayController/appPay', '2': 'alipay/pay2' } as const
   for (const [paymentType, action] of Object.entries(strings))
     main(action, ({ billNo }) => {
-      const bill = books().bill(billNo)
+      const bill = billNo === 'CS000001' ? trial() : books().bill(billNo)
       const problem = !employee() ? '请先登录' : unpayable(company, bill)
       if (problem) return new Response(problem, { status: 409 })
       return bare(orderString(company, bill!, paymentType as keyof typeof channels))

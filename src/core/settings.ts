@@ -48,6 +48,9 @@ export const sample = (text: string) => (env.MODE === 'deploy' ? '' : text)
  */
 export const cashier = (env.VITE_CASHIER || sample('/outside/cashier')) && address(env.VITE_CASHIER, '/outside/cashier')
 
+/** The order that the test pages of the payment channels pay. */
+export const testBill: string = env.VITE_TEST_BILL || sample('CS000001')
+
 /** Where the company is at home, for forms that begin with it; empty fields where nothing is set. */
 export const home = {
   /** The first sign of the local plates. */

@@ -18,8 +18,9 @@ export const framable = (address: URL) => location.protocol !== 'https:' || addr
  *     <iframe :key="frame.attempt" :src="address.href" :sandbox="frame.rights" @load="frame.loaded" />
  */
 export function useOutsideFrame(address: () => URL | undefined) {
+  const ledToUs = ref(false)
   /** On our own origin a page could reach into the app, from a frame that kept its origin as from a tab of its own. */
-  const ours = ref(address()?.origin === location.origin)
+  const ours = computed(() => ledToUs.value || address()?.origin === location.origin)
   const rights = computed(
     () =>
       'allow-scripts allow-forms allow-modals allow-downloads allow-popups allow-popups-to-escape-sandbox' +
@@ -36,7 +37,7 @@ export function useOutsideFrame(address: () => URL | undefined) {
   function loaded({ target }: Event) {
     // Only a page of our own origin can be looked into: the address has led there.
     if (!ours.value && (target as HTMLIFrameElement).contentDocument?.URL.startsWith(location.origin)) {
-      ours.value = true
+      ledToUs.value = true
       load()
     } else state.value = 'shown'
   }

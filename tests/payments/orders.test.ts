@@ -133,3 +133,28 @@ test('the history has everything that one ordered or paid, by its kind', async (
   await expect.poll(kinds).toEqual(['车辆出入卡'])
   await expect.element(card('鲁K.70B3D')).toHaveTextContent('露天车位')
 })
+
+test('the older form lets a new resident choose his first day, and pays once that is approved', async () => {
+  const company = await openPage({ page: 'service/paymentHistory', as: '10004', now: '2026-03-10T09:00' })
+  const stay = { leasetermStart: '2026-03-12', leasetermEnd: '2026-04-12' }
+  const bill = billsOf(company).add({ payType: '2', userCode: '10004', paymentMoney: '700', ...stay })
+  const { bean: cdata } = await ask(company, '10004', 'paymentHistory/getEmpInfo', { userCode: '10004', payType: '2' })
+  const approve = [{ EMP_NAME: '韩秀兰', AUDIT_ID: 'N' }]
+  const form = { page: 'service/add-cashBusiness2', as: '10004', company, now: '2026-03-10T09:00' }
+  await openPage({ ...form, params: { cdata, payType: 2, approve } })
+  await field('入住开始时间').click()
+  await page.getByRole('dialog').getByText('20', { exact: true }).click()
+  await button('确认').click()
+  await shows('2026-05-18')
+  await button('保存').click()
+  await toasted('保存成功！')
+  expect(bill).toMatchObject({
+    leasetermStart: '2026-03-20',
+    leasetermEnd: '2026-05-18',
+    rentDays: '59',
+    paymentMoney: '893',
+  })
+  await openPage({ ...form, params: { cdata, payType: 2, approve: [] } })
+  await button('去支付').click()
+  await shows('￥ 700')
+})

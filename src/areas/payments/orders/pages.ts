@@ -9,6 +9,7 @@ const payment = () => import('./PaymentPage.vue')
 export default {
   'service/Recharge': payment,
   'service/add-cashBusiness': own,
+  'service/add-cashBusiness2': () => import('./OlderOrderForm.vue'),
   'service/add-surrender': onBehalf,
   'service/paymentHistory': () => import('./History.vue'),
   'service/xexj/Recharge': payment,

@@ -1,0 +1,48 @@
+import { shallowRef } from 'vue'
+import { main } from '@/core/backends'
+import { cashier } from '@/core/settings'
+import { alert } from '@/phone/dialogs'
+import { payment, type PaymentChannel } from '@/phone/payment'
+import { useWindow } from '@/phone/windows'
+
+/** The phone's payment channels, and what leads an order through one of them. */
+export function useChannels() {
+  const { self } = useWindow()
+  const channels = shallowRef<PaymentChannel[]>([])
+  const listed = payment.getChannels(cashier).then(
+    (found) => void (channels.value = found),
+    (error) => void alert(`获取支付通道失败：${error.message}`),
+  )
+
+  /** The channel, once they are listed; the user is told where the phone has none. */
+  async function find(id: PaymentChannel['id'], name: string) {
+    await listed
+    const channel = channels.value.find((one) => one.id === id)
+    if (!channel) void alert(`本机暂不支持${name}`)
+    return channel
+  }
+  /** The order as the channel wants it: a plain text that is passed on as it came. */
+  async function orderString(action: string, fields: Record<string, string> = {}) {
+    const reply = await main.read(action, fields, {
+      reply: 'text',
+      success: () => true,
+      timeout: false,
+      waiting: false,
+      failure: () => alert('获取订单信息失败！'),
+    })
+    // Whoever has left meanwhile pays the same order when he comes back.
+    return reply.ok && !self.closed ? (reply.body as string) : undefined
+  }
+  /** True when the user has paid, and knows it. */
+  async function handOver(channel: PaymentChannel, order: string) {
+    const failure = await channel.pay(order).then(
+      () => undefined,
+      (error: Error) => error.message,
+    )
+    // All pages have closed at once: another user, or a logout.
+    if (self.closed) return false
+    await alert(failure === undefined ? '支付成功！' : `支付失败：${failure}`)
+    return failure === undefined
+  }
+  return { channels, find, orderString, handOver }
+}
