@@ -57,12 +57,5 @@ export const coming: Record<Tab, Cell[]> = {
       ['我的草稿', 'service/jy-my-draft'],
       ['讲师课程维护', 'service/js-teacherList'],
     ),
-    ...group('生活服务')(
-      ['宿舍业务', 'service/xexj/dormBusiness'],
-      ['员工卡业务', 'service/xexj/employeeCardBusiness'],
-      ['车辆卡业务', 'service/xexj/carBusiness'],
-      ['缴费记录', 'service/paymentHistory'],
-      ['退款申请', 'service/refundAll'],
-    ),
   ],
 }
