@@ -88,7 +88,7 @@ export function useFreshness(reload: () => unknown, { aside = false } = {}) {
     if (!now) return
     // The next step of the same save, or of a batch, begins in this moment.
     await new Promise((next) => setTimeout(next))
-    if (due()) reading(silent, () => within(own, reload))
+    if (due()) reading(silent, reload)
   })
 
   return {
@@ -110,7 +110,8 @@ export function useFreshness(reload: () => unknown, { aside = false } = {}) {
     ) {
       const { doubt: before, doubts } = shown
       const again = !!manner
-      const answer = (async () => reading(manner ?? (before && { failure: false }), () => ask(again)))()
+      const answer = (async () =>
+        reading(manner ?? (before && { failure: false }), () => within(own, () => ask(again))))()
       const done = answer
         .then((found) => came(found, again))
         .catch((error) => {
@@ -148,7 +149,7 @@ const readAgain = (window: PhoneWindow | undefined, how: Manner) =>
   Promise.all(
     [...all].filter(isIn(window)).map(({ doubt, failed, reload, reading: underWay }) => {
       if (doubt === 'unknown' && !failed && underWay) return underWay
-      return (doubt === 'unknown' || failed) && reading(how, () => within(window, reload))
+      return (doubt === 'unknown' || failed) && reading(how, reload)
     }),
   )
 

@@ -8,7 +8,7 @@ import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
 import { phone, serveBuilt } from '../../build/served.js'
-import { button, logInByCode } from './steps'
+import { logInByCode } from './steps'
 
 const installed = (program: string) => {
   try {

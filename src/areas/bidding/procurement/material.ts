@@ -1,17 +1,14 @@
 import { watch } from 'vue'
 import { main } from '@/core/backends'
 import { alert } from '@/phone/dialogs'
-import { within } from '@/phone/owner'
-import { useWindow } from '@/phone/windows'
 import { useRecord } from '@/ui/records/record'
 
 /** The kind of material that a record names by its number, asked for once the record is there. */
 export function useMaterial(id: () => string | undefined) {
-  const { self } = useWindow()
   const material = useRecord<never, { name: string }>(() => {
     const failure = () => alert('查询物料种类失败!')
     return id() ? main.read('cgjh/stgetById', { id: id() }, { waiting: false, failure }) : undefined
   })
-  watch(id, () => within(self, material.reload))
+  watch(id, material.reload)
   return material
 }
