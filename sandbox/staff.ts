@@ -31,7 +31,7 @@ const colleague = (employeeNo: string, name: string, unitId: string): Employee =
 /** Employees without an account for the app. */
 export const colleagues = [
   colleague('12001', '高建民', '104501'),
-  colleague('12002', '欧阳文静', '1050'),
+  colleague('12002', '欧阳文静', '1'),
   colleague('12003', '宋国庆', '104002'),
   colleague('12004', '梁晓燕', '1030'),
   colleague('12005', '田志刚', '104502'),

@@ -2,7 +2,7 @@ import { day, dayTime } from '@/core/clock'
 import { type Company, perCompany, type Row } from '../company'
 import { photos } from '../photos'
 import { nameOf, officerOf, placeOf, timeIn } from './common'
-import { classId, levels, methods, outsideUnits } from './dictionaries'
+import { classId, levels, outsideUnits } from './dictionaries'
 
 export interface DangerStep {
   userName: string
@@ -144,7 +144,6 @@ export function faultOf(fields: Row) {
 export function fileDanger(company: Company, fields: Row) {
   const dangers = dangersOf(company)
   const findTime = dayTime(company.now())
-  const method = methods.find((one) => one.punishStandardId === fields.punishStandardId)
   const { hiddenDangerName, hiddenDangerContent, hiddenDangerLevelId, deptId, acceptorId } = fields
   const { deptType, breakUserId, breakDeptId } = fields
   const danger: Danger = {
@@ -161,7 +160,7 @@ export function fileDanger(company: Company, fields: Row) {
     findTime,
     acceptorId,
     ...(deptType && { deptType: Number(deptType), breakUserId, breakDeptId }),
-    rectifyTime: method?.punishStandardName === '立即整改' ? '' : (fields.rectifyTime ?? ''),
+    rectifyTime: fields.rectifyTime ?? '',
     realityRectifyTime: null,
     isApply: null,
     beforeImgStr: fields.beforeImgStr ?? '',

@@ -25,7 +25,7 @@ test('the cascade starts at the user’s own team, and a level that changes empt
   await field('部门').click()
   await page.getByRole('option', { name: '仓储部' }).click()
   await expect.element(field('班组')).toHaveValue('')
-  expect(place.ids).toEqual({ companyId: '1', factoryId: '1030', workAreaId: '', groupId: '' })
+  expect(place.ids).toEqual({ companyId: '100', factoryId: '1030', workAreaId: '', groupId: '' })
 
   expect(await callBackDept('104501')).toEqual(['煤机集团', '结构件车间', '焊接工区'])
   expect(await callBackDept('4711')).toEqual([])

@@ -98,6 +98,8 @@ test('the corners of a row take the tap; values keep the notation of the server'
   const form = await openForm()
   const row = (label: string) => page.elementLocator(screen().getByLabelText(label).element().closest('.van-field')!)
   await row('名称').click({ position: { x: 386, y: 2 } })
+  await screen().getByLabelText('名称').fill('  ')
+  expect(form.name).toBe('')
   await expect.element(page.getByLabelText('名称')).toHaveFocus()
   await expect.element(page.getByLabelText('日期')).toHaveValue('2026-03-05')
   await row('日期').click({ position: { x: 2, y: 42 } })

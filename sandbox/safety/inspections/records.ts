@@ -10,7 +10,8 @@ export interface Item {
   standard: string
   /** 1 normal, 2 or 3 a danger. */
   result: number | null
-  /** What its check was answered: the same check is answered so again. */
+  /** The check as it was sent, and what it was answered: the same is answered so again, and another one refused. */
+  sent?: string
   answer?: number
 }
 

@@ -93,7 +93,8 @@ export function tasks(company: Company) {
     const item = task?.items.find(({ id }) => id === itemId)
     if (!task || !item) return notHis()
     const result = Number(fields.inspectionResult)
-    if (item.answer) return result === item.result ? bare(item.answer) : deny('该检查项已有其他巡检结果')
+    const sent = JSON.stringify(fields)
+    if (item.answer) return sent === item.sent ? bare(item.answer) : deny('该检查项已有其他巡检结果')
     if (task.risk && waitingTransfer(company, task)) return deny('正在转移审核中无法巡检')
     if (tabOf(company, task) > 1) return deny('该任务已结束或已逾期')
     if (![1, 2, 3].includes(result)) return deny('请选择巡检结果')
@@ -104,7 +105,7 @@ export function tasks(company: Company) {
       if (fault) return deny(fault)
       fileDanger(company, found)
     }
-    item.result = result
+    Object.assign(item, { result, sent })
     if (task.items.every((one) => one.result)) task.checkDate = dayTime(now())
     item.answer = task.checkDate ? 2 : 1
     return bare(item.answer)

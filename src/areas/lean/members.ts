@@ -27,7 +27,7 @@ export function useMembers(number: () => string | undefined, load: (number: stri
       return asked ? load(asked) : undefined
     },
     ({ beans = [] }) => ({ of: asked, rows: beans.map(listed) }),
-    { growing: true },
+    { moving: true },
   )
   watch(number, list.reload)
 

@@ -7,6 +7,9 @@ import { usePerson } from '@/ui/fields/person'
 
 // The fields of a danger, for every form that files one.
 
+/** What a danger lies in, as its `hiddenDangerType`. */
+export const dangerTypes = { thing: 1, person: 2, other: 3 } as const
+
 /** The item checks ask for the dictionaries by GET, the reports by POST. */
 type Method = 'GET' | 'POST'
 async function dictionary(name: string, fields: Fields, method: Method) {
@@ -64,14 +67,25 @@ export function useHandling(type: () => string, method: Method = 'GET') {
     type,
   )
   const punishStandardId = ref('')
+  const picked = ref('')
+  const rectifyTime = ref('')
   const name = computed(() => choices.rows.find(({ value }) => value === punishStandardId.value)?.text.trim() ?? '')
+  const atOnce = computed(() => name.value.startsWith('立即整改'))
+  /** A deadline is offered until the user himself picks a method that needs none. */
+  const hasDeadline = computed(() => !atOnce.value || picked.value !== punishStandardId.value)
   return reactive({
     choices,
     punishStandardId,
-    rectifyTime: '',
+    rectifyTime,
+    /** The method that the user has picked, where it was not chosen for him. */
+    picked,
     name,
-    /** It needs no deadline. */
-    atOnce: computed(() => name.value.startsWith('立即整改')),
+    hasDeadline,
+    needsDeadline: computed(() => !atOnce.value),
+    fields: () => ({
+      punishStandardId: punishStandardId.value,
+      rectifyTime: hasDeadline.value ? rectifyTime.value : '',
+    }),
   })
 }
 export type Handling = ReturnType<typeof useHandling>

@@ -17,6 +17,10 @@ const figures = {
   digit: { type: 'tel', inputmode: 'numeric', formatter: narrow },
 }
 
+/** A text of blanks is none, so that no form takes it for an answer. */
+const withoutBlanks = (emit: SetupContext['emit']) => (event: string, value: unknown, more?: unknown) =>
+  emit(event, event === 'update:modelValue' && typeof value === 'string' && !value.trim() ? '' : value, more)
+
 /**
  * What `<van-field>` stands for in every page (`build/vant.ts`): Vant's field, which says 请输入… while it is empty,
  * unless the page gives a placeholder. It is for typing: what is picked is a `PickField`, what is read an `InfoList`.
@@ -33,6 +37,6 @@ export const TextField = {
           return key === 'labelClass' ? [own.labelClass, labelClass(own.label)] : Reflect.get(own, key)
         },
       }) as never,
-      context as never,
+      { ...context, emit: withoutBlanks(context.emit) } as never,
     ),
 }

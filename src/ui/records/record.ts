@@ -9,12 +9,13 @@ import { useFreshness } from '@/core/freshness'
  *
  * After a change whose outcome is unknown it is read again by itself. When that finds another record than the user had
  * before him, the page offers no decision until it is opened anew. With `edited` a form starts from the record: it is
- * read once, so that nothing replaces what was typed. With `growing` it is a list to which the page adds rows.
+ * read once, so that nothing replaces what was typed. With `moving` it holds rows or counts that change as the work
+ * goes on.
  */
 export function useRecord<Bean = Row, T = Bean>(
   load: () => Promise<Reply<Bean, any>> | undefined,
   of: (reply: Reply<Bean, any>) => T | undefined = (reply) => (reply.bean ?? reply.object) as T | undefined,
-  { edited = false, growing = false } = {},
+  { edited = false, moving = false } = {},
 ) {
   const record = shallowRef<T>()
   const state = ref<'loading' | 'failed' | 'known'>('loading')
@@ -36,7 +37,7 @@ export function useRecord<Bean = Row, T = Bean>(
           if (!reply) return true
           if (!found) return false
           if (JSON.stringify(found) === JSON.stringify(before)) return true
-          freshness.altered({ record: !growing && !Array.isArray(before) })
+          freshness.altered({ record: !moving && !Array.isArray(before) })
         }
         if (found) record.value = found
         state.value = found ? 'known' : 'failed'

@@ -187,12 +187,48 @@ test('an item whose answer was lost is not offered a second time', long, async (
   await expect.poll(ticks).toBe(1)
 })
 
+test('a finding that is corrected after a lost answer does not pass for saved', long, async () => {
+  const company = await openItem('普通车床')
+  await radio('一般事故隐患').click()
+  await describeIt()
+  await addPhoto()
+  net.answer = async (request) =>
+    request.url.endsWith('CheckMsg') ? (await company.fetch(request), lost()) : undefined
+  await button('提交').click()
+  await toasted('网络连接失败')
+  net.answer = undefined
+  await screen().getByLabelText('隐患名称').fill('另一名称')
+  await button('提交').click()
+  await told('以第一次提交的内容为准')
+  expect(dangersOf(company)[0]!.hiddenDangerName).toBe('名称')
+
+  // Left before its answer, it is told of by name.
+  let lose = () => {}
+  net.answer = ({ url }) =>
+    url.endsWith('CheckMsg') ? new Promise((_, fail) => (lose = () => fail(new TypeError()))) : undefined
+  await button('提交').click()
+  await expect.poll(() => net.open).toBe(1)
+  closeWindow('insdetails')
+  lose()
+  await told('检查项“')
+  await expect.poll(ticks).toBe(1)
+})
+
 test('a violation in a work place is booked on the number that stands in the field', long, async () => {
   const company = await openItem('数控工区物料通道')
+  let levels = () => {}
+  const held = new Promise<undefined>((resolve) => (levels = () => resolve(undefined)))
+  net.answer = ({ url }) => (url.includes('Levellist') ? held : undefined)
   await radio('人的不安全行为').click()
+  await button('提交').click()
+  await toasted('隐患等级正在加载')
+  levels()
   await expect.element(radio('已检查无违章')).toBeChecked()
   await radio('严重违章').click()
   await describeIt()
+  // What the form shows is what it sends, also after another look at the results.
+  await radio('已检查无违章').click()
+  await radio('严重违章').click()
   await expect.element(screen().getByLabelText('整改期限')).not.toBeInTheDocument()
   nextFiles(await photo())
   await screen().getByRole('button', { name: '添加照片' }).click()

@@ -44,6 +44,8 @@ export function useBasics(earlier: boolean) {
     if (form.start > form.end) return '施工结束时间不能大于开始时间'
     if (!form.jobDescription) return '请输入工作描述!'
   }
+  /** The server keeps the outside unit only beside an outside guardian: the approvers would read 本部门. */
+  const hidesWorkers = () => form.guardianSide === own && form.workerSide === outside
   /** Why the application cannot be sent. */
   function missing() {
     if (!form.jobDescription) return '请输入工作描述!'
@@ -76,6 +78,6 @@ export function useBasics(earlier: boolean) {
     }),
   })
 
-  return { applicant, guardians: useCascade(4, tree), workers, form, unfinished, missing, fields }
+  return { applicant, guardians: useCascade(4, tree), workers, form, hidesWorkers, unfinished, missing, fields }
 }
 export type Basics = ReturnType<typeof useBasics>

@@ -1,6 +1,9 @@
 import { form, type Row, safety } from '@/core/backends'
 import { alert } from '@/phone/dialogs'
+import { within } from '@/phone/owner'
+import { useWindow } from '@/phone/windows'
 import type { InfoField } from '@/ui/records/info'
+import { useRecord } from '@/ui/records/record'
 import type { LogEntry } from '../Trail.vue'
 
 /** A permit for high-risk work; its check items lie in it under their fields' names. */
@@ -25,6 +28,17 @@ export const permits = 'app/highRiskRecord'
 /** `num` 1 is a permit's head and trail, 2 its form with the photos; without it, all of it comes. */
 export const readPermit = (id: string, method: 'GET' | 'POST', num?: 1 | 2) =>
   safety.read<Permit>(`${permits}/getHighriskById?${form({ id })}`, { num }, { method, waiting: false })
+
+/**
+ * The application for the permit that the page was opened for, as `PermitForm` shows it. With its photos it has
+ * megabytes, which would hold up the rest of the page: that is drawn first.
+ */
+export function usePermitForm() {
+  const { params, self } = useWindow<{ Id: string }>()
+  const drawn = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
+  return useRecord<Permit>(() => drawn().then(() => within(self, () => readPermit(params.Id, 'POST', 2))))
+}
+export type PermitForm = ReturnType<typeof usePermitForm>
 
 export const head: InfoField<Permit>[] = [
   ['申请人', 'applicantName'],

@@ -25,7 +25,7 @@ export interface Step {
   /** He says whether another unit is affected: one of the whole organisation, or of the server's list. */
   affected?: 'tree' | 'list'
   /** He may ask for a later end. */
-  end?: { field: string; label: string; placeholder: string; hours?: boolean }
+  end?: { field: string; label: string; note: string; hours?: boolean }
   /** Fields of the permit that travel back. */
   echoes?: string[]
 }
@@ -78,7 +78,7 @@ export const steps: Record<string, Step> = {
   10: { voids: true, duties: duties.safetyDepartment, opinion: opinion('annulusSecurity', '安环部意见') },
   7: {
     button: '申请结束',
-    end: { field: 'constructionEndTime', label: '申请延期', placeholder: '不选择时间则申请结束高危作业', hours: true },
+    end: { field: 'constructionEndTime', label: '申请延期', note: '不选择时间则申请结束高危作业', hours: true },
   },
   8: {},
   11: { button: '关闭许可证' },
@@ -97,7 +97,7 @@ export const earlierSteps: Record<string, Step> = {
   },
   7: {
     button: '申请/结束',
-    end: { field: 'effectiveEndTime', label: '延期时间', placeholder: '不选择则申请结束高危作业' },
+    end: { field: 'effectiveEndTime', label: '延期时间', note: '不选择则申请结束高危作业' },
   },
   8: { button: '批准结束' },
 }

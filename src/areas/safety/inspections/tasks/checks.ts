@@ -1,6 +1,7 @@
 import type { Fields } from '@/core/backends'
 import { session } from '@/core/session'
 import type { Params } from '@/phone/windows'
+import { dangerTypes } from '../../danger'
 
 /** What tells the check of a risk point's item from that of a permit's. */
 export interface Check {
@@ -10,7 +11,7 @@ export interface Check {
   deptId: string
   riskId?: string
   /** The `hiddenDangerType` that follows from the point's class; without one the inspector says which it is. */
-  type?: 1 | 2 | 3
+  type?: (typeof dangerTypes)[keyof typeof dangerTypes]
   gallery?: boolean
   /** Sent first with every result, with an abnormal one, and last. */
   always: Fields
@@ -18,6 +19,7 @@ export interface Check {
   last?: Fields
 }
 
+const classTypes: Record<string, Check['type']> = { 设备设施: dangerTypes.thing, 作业活动: dangerTypes.person }
 export function ofPoint(params: Params): Check {
   const { riskId = '', riskClassifityName, riskSubDeptId: deptId, inspectionType } = params
   const workPlace = riskClassifityName === '作业场所'
@@ -27,7 +29,7 @@ export function ofPoint(params: Params): Check {
     text: params.riskInfluenceScope,
     deptId,
     riskId,
-    type: workPlace ? undefined : riskClassifityName === '设备设施' ? 1 : riskClassifityName === '作业活动' ? 2 : 3,
+    type: workPlace ? undefined : (classTypes[riskClassifityName] ?? dangerTypes.other),
     gallery: workPlace,
     always: {
       riskId,
