@@ -253,3 +253,18 @@ test('a time to the minute is read and written in any notation', async () => {
   await button('确认').click()
   expect(value.value).toBe('2026年03月05日 09:41')
 })
+
+test('every one of hundreds of choices is reached by scrolling, though few are drawn at first', async () => {
+  const bed = ref('')
+  const choices = Array.from({ length: 300 }, (_, at) => ({ text: `${at + 1}号床`, value: String(at + 1) }))
+  const model = { modelValue: '', 'onUpdate:modelValue': (now: string) => (bed.value = now) }
+  await startApp({ page: () => h(ChoiceField, { label: '床位', choices, ...model }) })
+  await page.getByRole('combobox').click()
+  await expect.element(page.getByRole('option').first()).toBeVisible()
+  expect(page.getByRole('option').elements().length).toBeLessThan(50)
+  const last = page.getByRole('option', { name: '300号床' })
+  const list = page.getByRole('listbox').element()
+  await expect.poll(() => (list.scrollTo(0, list.scrollHeight), last.query()), { interval: 20 }).toBeTruthy()
+  await last.click()
+  expect(bed.value).toBe('300')
+})
