@@ -25,6 +25,7 @@ export default (company: Company) => {
     'service/jy-addketi-reported': '课题上报',
     'service/jy-addta': '提案上报',
     'service/jy-my-draft': '我的草稿',
+    'service/js-teacherList': '讲师课程维护',
   }
   for (const [url, text] of Object.entries(improving))
     company.menu('service', { id: url, text, group: '精益管理', url })
@@ -47,6 +48,15 @@ export default (company: Company) => {
     const butCode = url.endsWith('myImprove') ? 'WDGS' : undefined
     company.menu('query', { id: url, text, group: '精益管理', url, butCode, butName: text })
   }
+
+  const heard: Record<string, string> = {
+    'count/js-leanTeacher-cx': '讲师课程查询',
+    'count/js-leanTeacher-jsgx': '讲师贡献',
+    'count/js-leanTeacher-jycx': '讲师评分查询',
+    'count/js-leanTeacher-my': '我的课程',
+    'count/js-leanTeacherDetail': '讲师评分',
+  }
+  for (const [url, text] of Object.entries(heard)) company.menu('query', { id: url, text, group: '精益讲师', url })
 
   const reviewing = { group: '精益管理', roles: ['factory', 'lean', 'manager'] }
   company.menu(

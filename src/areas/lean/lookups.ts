@@ -19,6 +19,7 @@ export const useUnit = (empNo = session.username) =>
   useRecord<Unit>(
     () => main.read('leanhead/getUserMes', { empNo }, patient),
     ({ object }) => object ?? ({} as Unit),
+    { edited: true },
   )
 
 export const useTopicTypes = () => useChoices(() => main.read('leanketi/getLeanType', {}, patient), 'id', 'type')

@@ -25,7 +25,6 @@ export const useHead = <T extends object>(actions: { draw: string; read: string 
   )
 
 export type PhotoName = 'beforeImprove' | 'afterImprove'
-export const photoProps = { most: 1, shape: { quality: 0.2 }, sources: ['拍照', '从相册中选择'], required: true }
 
 /** Two photos of a form, whose fields carry the name of a new photo or the address of the stored one. */
 export function usePhotos(form: Form) {
