@@ -107,7 +107,7 @@ export function about(company: Company, course: Course) {
     deptName: place.deptName,
     month: date.month() + 1,
     week: `第${Math.ceil((date.diff(date.startOf('year'), 'day') + 1) / 7)}周`,
-    no: `JS${date.format('YYYYMM')}${course.id}`,
+    no: `JS${date.format('YYMM')}${course.id}`,
   }
 }
 

@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest'
+import { net, screen } from '../app'
+import { ask, button, card, lose, openPage, shows, tab, toasted } from '../hands'
+import { addPhoto, choose, pick, told, type } from './hands'
+
+test('a lesson is planned, given two days later, and scored by its listeners', { timeout: 90_000 }, async () => {
+  const company = await openPage({ page: 'service/js-teacherList', as: '10006', now: '2026-03-14T08:00:00' })
+  await button('添加').click()
+  await button('保存').click()
+  await toasted('教育时间不能为空!')
+  await screen().getByRole('combobox', { name: '教育时间' }).click()
+  await button('确认').click()
+  await button('保存').click()
+  await toasted('教育人数不能为空!')
+  await type('教育人数', '12')
+  await pick('听众身份', '1040 机加工车间', '选择听众')
+  await choose('方向', '安全')
+  await type('教育主题', '吊索报废标准')
+  await button('保存').click()
+  await toasted('教育日期范围明天开始的1-7天')
+  await screen().getByRole('combobox', { name: '教育时间' }).click()
+  await screen().getByText('16', { exact: true }).first().click()
+  await button('确认').click()
+  await button('保存').click()
+  await toasted('提交成功')
+  await shows('授课时间:2026-03-16 08:00')
+
+  await openPage({ page: 'count/js-leanTeacher-my', as: '10006', company, now: '2026-03-14T10:00:00' })
+  await card('吊索报废标准').click()
+  await told('不能上报还未授课的课程!')
+
+  await openPage({ page: 'count/js-leanTeacher-my', as: '10006', company, now: '2026-03-16T10:00:00' })
+  await card('吊索报废标准').click()
+  await button('讲师提交').click()
+  await told('授课图片1没有上传!')
+  await addPhoto('授课照片1')
+  await addPhoto('授课照片2', 'blue')
+  // The photos arrive, and the lesson still counts as not given: only that is sent again.
+  net.answer = lose('updateStatus')
+  await button('讲师提交').click()
+  await toasted('网络连接失败')
+  net.answer = undefined
+  await button('讲师提交').click()
+  await toasted('更改成功')
+  expect(net.sent.filter((one) => one.includes('updatePhoto'))).toHaveLength(1)
+  await expect.element(card('吊索报废标准')).toHaveTextContent('已授课')
+
+  for (const [as, score] of [
+    ['10005', '5'],
+    ['10014', '4'],
+  ] as const) {
+    await openPage({ page: 'count/js-leanTeacherDetail', as, company, now: '2026-03-16T17:00:00' })
+    await screen().getByText('孙立新').first().click()
+    await button('为讲师评分').click()
+    await tab('课程明细')
+    await shows('吊索报废标准')
+    await tab('基本信息')
+    await choose('你的评分', score)
+    await button('提交').click()
+    await toasted('评分成功')
+    await button('为讲师评分').click()
+    await told('已为该讲师评过分数了，无需再评！')
+  }
+  const { beans } = await ask(company, '10005', 'leanTeacherHead/selectJy', { empNo: '10006', startMonth: '2026-03' })
+  expect(beans).toMatchObject([{ month: '3', score: '4.5' }])
+})
