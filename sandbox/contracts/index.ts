@@ -1,9 +1,10 @@
 import { historyOf, isAgreed, seedApprovals } from '../approvals/flow'
 import { type Company, refuse, type Row } from '../company'
 import { money, sum } from '../dice'
+import { entries } from '../entries'
 import { sendMail } from '../mail/outbox'
 import { byNumber, only, type Rule } from '../papers'
-import { offeredTo } from '../quotation-lines'
+import { offeredTo, quotations } from '../quotation-lines'
 import { customers } from '../steel'
 import { inCapitals } from './capitals'
 import {
@@ -42,12 +43,14 @@ export default (company: Company) => {
   const { withAll, about } = byNumber(company, 'contractNo', numbered, '合同不存在')
 
   const list = (action: string, shown: (contract: Contract) => boolean) =>
-    main(action, ({ startDate = '', overDate, customerName = '' }) => ({
-      beans: contracts(company)
+    main(action, ({ startDate = '', overDate, customerName = '' }) => {
+      entries(company).read('contracts')
+      const beans = contracts(company)
         .filter((one) => shown(one) && one.customer.name.includes(customerName.trim()))
         .filter(({ fields }) => fields.signDate >= startDate && (!overDate || fields.signDate <= overDate))
-        .map(headOf),
-    }))
+        .map(headOf)
+      return { beans }
+    })
   list('contract/getAll', (one) => (has('manager') ? !isConfirmed(one) : isOwn(one)))
   list('contract/getAllEmail', (one) => isOwn(one) && !!one.approval)
 
@@ -61,11 +64,9 @@ export default (company: Company) => {
     if (!sells()) return refuse('您的部门没有负责区域权限')
     if (!customer) return refuse('请先选择客户')
     const head = only(headFields, fields)
-    // The same head once more: its answer was lost.
-    const last = contracts(company).find(isOwn)
-    const again =
-      last?.customer === customer && !last.lines.length && `${Object.values(head)}` === `${Object.values(last.fields)}`
-    return { returnMessage: (again ? last : addContract(company, actor()!, customer, head)).no }
+    return entries(company).enter('contracts', customer.code, [customer.code, head], () => ({
+      returnMessage: addContract(company, actor()!, customer, head).no,
+    }))
   })
   about('contract/updateContractSaleman', changeable, (contract, fields) => {
     const customer = customerOf(fields.customerCode)
@@ -96,32 +97,34 @@ export default (company: Company) => {
     beans: makers.filter((one) => one.SUPPLY_NAME.includes(SupplyNote.trim())),
   }))
   const lineIn = ({ lines }: Contract, lineNo?: string) => lines.find((line) => String(line.lineNo) === lineNo)
-  about('contracDdetail/getAll', readable, (contract) => ({
-    beans: contract.lines.map((one) => lineOf(contract, one)),
-  }))
+  about('contracDdetail/getAll', readable, (contract) => {
+    entries(company).read(contract.no)
+    return { beans: contract.lines.map((one) => lineOf(contract, one)) }
+  })
   about('contracDdetail/getById', changeable, (contract, { lineNo }) => {
     const line = lineIn(contract, lineNo)
     return line ? { object: lineOf(contract, line) } : refuse('物料信息不存在')
   })
 
   /** Item and price are those of the quotation, whatever the phone sends. */
-  function readLine(fields: Row) {
-    const quoted = customers
-      .flatMap(({ code }) => offeredTo(company, code))
-      .find(({ transNo, lineNo }) => transNo === fields.endNotes && String(lineNo) === fields.citemNote)
-    if (!quoted) return '请从报价单中选择物料'
+  function readLine({ customer }: Contract, fields: Row) {
+    const quoted = offeredTo(company, customer.code).find(
+      ({ transNo, lineNo }) => transNo === fields.endNotes && String(lineNo) === fields.citemNote,
+    )
+    if (!quoted) return `请从${customer.name}的报价单中选择物料`
     if (!(Number(fields.money) >= 0 && Number(fields.qtyRequired) >= 0)) return '数量和金额必须是数字'
     return { item: quoted.item, fields: { ...only(lineFields, fields), salePrice: quoted.price } }
   }
-  about('contracDdetail/insertContractSalemanDetail', changeable, ({ lines }, fields) => {
-    const line = readLine(fields)
+  about('contracDdetail/insertContractSalemanDetail', changeable, (contract, fields) => {
+    const line = readLine(contract, fields)
     if (typeof line === 'string') return refuse(line)
-    const last = lines.at(-1)
-    if (JSON.stringify(last?.fields) !== JSON.stringify(line.fields))
-      lines.push({ lineNo: (last?.lineNo ?? 0) + 1, ...line })
+    const { no, lines } = contract
+    return entries(company).enter(no, line.item, line.fields, () => {
+      lines.push({ lineNo: (lines.at(-1)?.lineNo ?? 0) + 1, ...line })
+    })
   })
   about('contracDdetail/updateContractSalemanDetail', changeable, (contract, fields) => {
-    const [stored, line] = [lineIn(contract, fields.lineNo), readLine(fields)]
+    const [stored, line] = [lineIn(contract, fields.lineNo), readLine(contract, fields)]
     if (!stored) return refuse('物料信息不存在')
     if (typeof line === 'string') return refuse(line)
     Object.assign(stored, { item: line.item, fields: { ...stored.fields, ...line.fields } })
@@ -132,9 +135,14 @@ export default (company: Company) => {
     ),
   )
 
+  /** The customer has been changed, and the lines are still those of the one before. */
+  const quotedToAnother: Rule<Contract> = ({ no, customer, lines }) =>
+    lines.some(({ fields }) => quotations(company).find((one) => one.no === fields.endNotes)?.customer !== customer) &&
+    `合同${no}的物料信息不是${customer.name}的报价`
   const confirmable: Rule<Contract> = (one) =>
     (!has('manager') && '您的部门无权确认合同') ||
-    (isConfirmed(one) ? `合同${one.no}已确认` : !one.lines.length && `合同${one.no}没有物料信息，不能确认`)
+    (isConfirmed(one) ? `合同${one.no}已确认` : !one.lines.length && `合同${one.no}没有物料信息，不能确认`) ||
+    quotedToAnother(one)
   main('contract/contractConfirm', ({ contractNo }) =>
     withAll(contractNo, confirmable, (...found) => new Set(found).forEach((one) => confirm(company, one))),
   )

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { approvals, auditCounts, decide, type Document, type Start, startApproval } from '../approvals/flow'
 import { type Company, refuse, type Row } from '../company'
+import { entries } from '../entries'
 import { byNumber, only, type Rule } from '../papers'
 
 interface Paper {
@@ -45,7 +46,6 @@ export type Stage = 'entered' | 'waiting' | 'sent back' | 'approved'
 
 /** A quantity or a price as it was typed; an empty one is 0. */
 export const figure = (typed: unknown) => (Number(typed ?? 0) >= 0 ? Number(typed ?? 0) : undefined)
-const alike = (a: unknown, b: unknown) => JSON.stringify(a) === JSON.stringify(b)
 
 /** Answers what both kinds of paper have: heads, lines and the way to the approvers. */
 export function openDesk<P extends Paper>(company: Company, kind: Kind<P>) {
@@ -99,14 +99,16 @@ export function openDesk<P extends Paper>(company: Company, kind: Kind<P>) {
     decide(approval, stage === 'approved', stage === 'approved' ? '同意' : '请重新核价', date.add(3, 'hour').toDate())
   }
 
-  main(`${head}/getAll`, (asked) => ({
-    beans: all()
+  main(`${head}/getAll`, (asked) => {
+    entries(company).read(name)
+    const beans = all()
       .filter((one) => !owned(one) && one.date >= (asked.startDate ?? '') && one.date <= (asked.endDate || one.date))
       .toReversed()
       .toSorted((a, b) => b.date.localeCompare(a.date))
       .map(headOf)
-      .filter(holds(search[0], asked)),
-  }))
+      .filter(holds(search[0], asked))
+    return { beans }
+  })
   about(`${head}/getById`, owned, (paper) => ({ object: headOf(paper) }))
 
   function readHead(fields: Row) {
@@ -117,10 +119,10 @@ export function openDesk<P extends Paper>(company: Company, kind: Kind<P>) {
     if (!company.actor()?.roles.includes('sales') && !company.actor()?.isAdmin) return refuse(`您无权填写${name}`)
     const read = readHead(fields)
     if (typeof read === 'string') return refuse(read)
-    // The same head once more: its answer was lost.
-    const newest = all().findLast((one) => !owned(one))
-    const again = newest && !newest.lines.length && alike({ ...newest, ...read }, newest)
-    return { returnMessage: (again ? newest : add({ ...read, empNo: employee() })).no }
+    const subject = fields.customerCode ?? fields.supplyCode
+    return entries(company).enter(name, subject, read, () => ({
+      returnMessage: add({ ...read, empNo: employee() }).no,
+    }))
   })
   about(`${head}/update${word}Head`, changeable, (paper, fields) => {
     const read = readHead(fields)
@@ -137,17 +139,20 @@ export function openDesk<P extends Paper>(company: Company, kind: Kind<P>) {
 
   const lineIn = ({ lines }: P, lineNo?: string) => lines.find((line) => String(line.lineNo) === lineNo)
   const nextLine = ({ lines }: P) => (lines.at(-1)?.lineNo ?? 0) + 1
-  about(`${detail}/getAll`, owned, (paper, asked) => ({
-    beans: paper.lines.map((line) => lineOf(paper, line)).filter(holds(search[1], asked)),
-  }))
+  about(`${detail}/getAll`, owned, (paper, asked) => {
+    entries(company).read(paper.no)
+    return { beans: paper.lines.map((line) => lineOf(paper, line)).filter(holds(search[1], asked)) }
+  })
   about(`${detail}/getById`, owned, (paper, { lineNo }) => {
     const line = lineIn(paper, lineNo)
     return line ? { object: lineOf(paper, line) } : refuse('物料信息不存在')
   })
   about(`${detail}/insert${word}Detail`, changeable, (paper, fields) => {
-    const [newest, read] = [paper.lines.at(-1), kind.readLine(fields)]
+    const read = kind.readLine(fields)
     if (typeof read === 'string') return refuse(read)
-    if (!newest || !alike({ ...newest, ...read }, newest)) paper.lines.push({ lineNo: nextLine(paper), ...read })
+    return entries(company).enter(paper.no, fields.itemNo || fields.itemNote, read, () => {
+      paper.lines.push({ lineNo: nextLine(paper), ...read })
+    })
   })
   about(`${detail}/update${word}Detail`, changeable, (paper, fields) => {
     const line = lineIn(paper, fields.lineNo)

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
 import { windows } from '@/phone/windows'
 import { decide } from '../../sandbox/approvals/flow'
 import { type Company, openCompany } from '../../sandbox/company'
@@ -80,7 +81,8 @@ test.each([
   },
 ])('$list shows what was saved though the answer was lost', long, async ({ list, action, fill, saved }) => {
   const company = await openCompany()
-  const params = { contractNo: contracts(company)[0]!.no, customerCode: 'K1001' }
+  const { no, customer } = contracts(company)[0]!
+  const params = { contractNo: no, customerCode: customer.code }
   await openPage({ page: `service/${list}`, params, company })
   await button('添加').click()
   await expect.element(button('提交')).toBeVisible()
@@ -141,6 +143,38 @@ test('another customer is saved before a line is taken from his quotations; word
   await titled('添加合同物料信息')
   expect(contract).toMatchObject({ customer: { code: 'K1001' }, fields: { transFee: '到付' } })
 })
+
+test.each(['edit-contract', 'edit-contract2'])(
+  '%s asks before a contract with lines gets another customer, whose quotations they are not from',
+  async (editor) => {
+    const company = await openCompany()
+    const contract = contracts(company)[1]!
+    const { customer, no: contractNo } = contract
+    const { object: cdata } = await ask(company, '10001', 'contract/getById', { contractNo })
+    await openPage({ page: `service/${editor}`, params: { cdata }, company })
+    await pick(editor === 'edit-contract' ? '客户：' : '客户编号：', '选择客户', '榆林东煤矿')
+    if (editor === 'edit-contract2') {
+      await tab('物料信息')
+      await screen().getByText('物料信息:').first().click()
+      await button('编辑').click()
+      await titled('编辑合同物料信息')
+      await button('返回').click()
+    }
+    await button('提交').click()
+    const question = page.getByRole('dialog').filter({ hasText: '确定更换客户？' })
+    await question.getByRole('button', { name: '取消' }).click()
+    await expect.element(question).not.toBeInTheDocument()
+    expect(contract.customer).toBe(customer)
+    await button('提交').click()
+    await agree('确定更换客户？')
+    await toasted('修改成功')
+    expect(contract.customer.code).toBe('K1001')
+    const line = { contractNo, endNotes: contract.lines[0]!.fields.endNotes, citemNote: '1' }
+    const refused = { returnCode: 1, msg: expect.stringContaining('报价') }
+    expect(await ask(company, '10001', 'contracDdetail/insertContractSalemanDetail', line)).toMatchObject(refused)
+    expect(await ask(company, '10003', 'contract/contractConfirm', { contractNo })).toMatchObject(refused)
+  },
+)
 
 test('a head whose number was not told gets no lines, and is not inserted again', async () => {
   await openPage({ page: 'service/contract-query' })

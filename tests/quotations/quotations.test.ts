@@ -395,7 +395,13 @@ test('the company refuses what would pass by the approval, and counts a repeated
   ] as const)
     expect(await ask(company, as, action, fields)).toMatchObject({ returnCode: 1, msg: expect.stringContaining(text) })
 
-  for (const _ of [1, 2]) await ask(company, '10001', 'pricedetail/insertPriceDetail', { ...line, transNo: empty })
-  const { beans } = await ask(company, '10001', 'pricedetail/getAll', { transNo: empty })
-  expect(beans).toMatchObject([{ jzPrice: '5589.60', numcount: 0 }])
+  const insert = (more = {}) =>
+    ask(company, '10001', 'pricedetail/insertPriceDetail', { ...line, transNo: empty, ...more })
+  const lines = async () => (await ask(company, '10001', 'pricedetail/getAll', { transNo: empty })).beans
+  for (const _ of [1, 2]) await insert()
+  expect(await insert({ qty: '2' })).toMatchObject({ msg: expect.stringContaining('已保存') })
+  expect(await lines()).toMatchObject([{ jzPrice: '5589.60', numcount: 0 }])
+  // A second lorry load.
+  await insert()
+  expect(await lines()).toHaveLength(2)
 })

@@ -11,6 +11,7 @@ import {
   startApproval,
 } from '../../approvals/flow'
 import { type Company, refuse, type Row } from '../../company'
+import { entries } from '../../entries'
 import { attachmentRows, storedFile, type StoredFiles } from '../../files'
 import type { Person } from '../../people'
 import { customers } from '../../steel'
@@ -103,6 +104,7 @@ export default (company: Company) => {
     })
 
   main('salecontract/getList', ({ contractName = '', isAudit, startDate = '', endDate, pageNumber, limit }) => {
+    entries(company).read('presigned contracts')
     const end = Number(pageNumber) * Number(limit)
     const found = own()
       .filter(({ fields }) => fields.contractName.includes(contractName.trim()))
@@ -126,10 +128,9 @@ export default (company: Company) => {
   function insert(sent: Row) {
     if (!sent.contractName?.trim()) return unnamed
     const fields = typed(sent)
-    // The same contract once more: its answer was lost.
-    const [newest] = own()
-    const again = newest && !newest.approval && JSON.stringify(newest.fields) === JSON.stringify(fields)
-    return { bean: { saleinfoId: (again ? newest : add(actor()!, fields)).id } }
+    return entries(company).enter('presigned contracts', fields.contractName, fields, () => ({
+      bean: { saleinfoId: add(actor()!, fields).id },
+    }))
   }
   main('salecontract/insertkrVxSaleContractInfo', insert)
   main('salecontract/changekrVxSaleContractInfo', (fields) =>

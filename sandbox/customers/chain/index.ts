@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import { cutPage } from '../../chance'
 import { type Company, refuse, type Row } from '../../company'
+import { entries } from '../../entries'
 import { cell, has, taken } from '../common'
 import { coalCustomers, customerFile, type Kept, type LevelName } from './records'
 
@@ -88,7 +89,10 @@ export default (company: Company) => {
       if (twice && others.some((other) => other.fields[key] === values[key])) return refuse(twice)
     }
 
+    /** The list of one record's next level. */
+    const listed = (above?: Kept) => `${level} of ${above?.id}`
     main(`${entity}/${list}`, (asked) => {
+      entries(company).read(listed(aboveOf(asked)))
       const found = beneath(aboveOf(asked)).filter((one) => matches(one, asked))
       return { beans: (asked.pageNumber && Number(asked.limit) ? cutPage(found, asked) : found).map(rowOf) }
     })
@@ -104,11 +108,11 @@ export default (company: Company) => {
       const customer = named && coalCustomers.find(({ customerNo }) => customerNo === sent.customerNo)
       if (customer) Object.assign(values, { customerNo: customer.customerNo, [named]: customer.name })
       if (!under) values.inputDate = dayjs(now()).format('YYYY-MM-DD HH:mm:ss')
-      const refusal = (under && barred(above)) || fault(values, beneath(above))
-      if (refusal) return refusal
-      // The same record once more: its answer was lost.
-      if (JSON.stringify(beneath(above).at(-1)?.fields) !== JSON.stringify(values))
+      return entries(company).enter(listed(above), values[key], sent, () => {
+        const refusal = (under && barred(above)) || fault(values, beneath(above))
+        if (refusal) return refusal
         customerFile(company).add(level, employee(), values, above)
+      })
     })
     main(action('update'), (sent) => {
       const one = find(level, sent.id)

@@ -1,5 +1,6 @@
 import { cutPage } from '../../chance'
 import { type Company, refuse, type Row } from '../../company'
+import { entries } from '../../entries'
 import { attachmentRows, storedFile } from '../../files'
 import { cell, has, taken } from '../common'
 import { notOwn, type Order, orderBook, reached, seenOrders, underWay } from './records'
@@ -36,6 +37,7 @@ export default (company: Company) => {
     main(action, (sent, { files }) => notOwn(company, find(sent[key])) || act(find(sent[key])!, sent, files))
 
   main('pcinfo/getList', (asked) => {
+    entries(company).read('orders')
     const found = within(seenOrders(company), asked).filter(
       (one) => !asked.isAudit || !!reached(company, one).XMDATE2 === (asked.isAudit === 'Y'),
     )
@@ -56,11 +58,10 @@ export default (company: Company) => {
     const fields = taken(typed, sent)
     const refusal = fault(fields)
     if (refusal) return refusal
-    const { all, add } = orderBook(company)
-    // The same order once more: its answer was lost.
-    const newest = all.find(({ owner }) => owner.no === employee())
-    const again = newest && !locked(newest) && JSON.stringify(newest.fields) === JSON.stringify(fields)
-    return { bean: { pcInfoId: (again ? newest : add({ no: employee(), name: actor()?.name ?? '' }, fields)).id } }
+    const owner = { no: employee(), name: actor()?.name ?? '' }
+    return entries(company).enter('orders', fields.customerName, fields, () => ({
+      bean: { pcInfoId: orderBook(company).add(owner, fields).id },
+    }))
   })
   changing('pcinfo/updatekrVxYyxmzPcinfo', 'id', (order, sent) => {
     const fields = { ...order.fields, ...taken(typed, sent) }

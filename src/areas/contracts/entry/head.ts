@@ -3,9 +3,11 @@ import { day } from '@/core/clock'
 import { seller } from '@/core/seller'
 import { session } from '@/core/session'
 import { toText } from '@/core/values'
+import { confirm } from '@/phone/dialogs'
 import { fire, useWindow } from '@/phone/windows'
 import { choicesOf, type FormField, listOf, useForm } from '@/ui/fields/form'
 import { customersOf } from '@/ui/records/papers'
+import { linesOf } from '../requests'
 
 const kinds = choicesOf(
   ['100', '出口合同(重大销售)'],
@@ -109,8 +111,17 @@ export function useHead(cards: boolean, stored?: Row) {
   /** The server has the head, with the customer whose quotations its lines would be taken from. */
   const takesLines = () => !!values.contractNo && values.customerCode === savedCustomer
 
+  /** The lines stay with the contract, though they are priced in the quotations of the customer before. */
+  async function mayChangeCustomer() {
+    if (!values.contractNo || takesLines()) return true
+    const lines = await linesOf(values.contractNo)
+    if (!lines.ok || !lines.beans?.length) return lines.ok
+    return confirm('物料信息取自原客户的报价单，更换客户后须重新选择。确定更换客户？', { title: '确认信息' })
+  }
+
   /** A head that has its number is changed, never inserted a second time. */
   async function save() {
+    if (!(await mayChangeCustomer())) return false
     const known = !!stored || !!values.contractNo
     const sent: Row = form.sent()
     if (cards) for (const { name } of lists) sent[name] ||= undefined
@@ -121,7 +132,7 @@ export function useHead(cards: boolean, stored?: Row) {
     if (reply.ok) savedCustomer = sent.customerCode
     return reply.ok
   }
-  /** What the lines' pages are opened with. */
-  const key = () => ({ contractNo: values.contractNo, customerCode: values.customerCode })
+  /** What the lines' pages are opened with: a line is taken from the quotations of the customer that the server has. */
+  const key = () => ({ contractNo: values.contractNo, customerCode: savedCustomer })
   return { form, save, takesLines, key, success: stored ? '修改成功' : '添加成功' }
 }
