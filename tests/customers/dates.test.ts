@@ -52,29 +52,37 @@ test('the dates of two rows are saved one after the other', long, async () => {
   expect(changed.returnMessage).toBe('日期已确认，不能修改')
 })
 
-test('what was typed outlives a query, and never stands under another construction number', long, async () => {
-  await openPage({ page: 'my/dateinput' })
-  const quantity = entry(0).getByLabelText('到矿验收数量')
-  await field('施工号：').click()
-  await takeRow('选择施工号', 1)
-  await button('查询').click()
-  await entry(0).getByText('详情').click()
-  await quantity.fill('3')
-  await entry(0).getByRole('checkbox').click()
-  await unfold()
-  await button('查询').click()
-  await expect.element(entry(0).getByRole('checkbox')).not.toBeChecked()
-  await expect.element(quantity).toHaveValue('3')
+test(
+  'what was typed outlives a query and a save elsewhere, and never stands under another construction number',
+  long,
+  async () => {
+    await openPage({ page: 'my/dateinput' })
+    const quantity = entry(0).getByLabelText('到矿验收数量')
+    await field('施工号：').click()
+    await takeRow('选择施工号', 1)
+    await button('查询').click()
+    await entry(0).getByText('详情').click()
+    await quantity.fill('3')
+    await entry(0).getByRole('checkbox').click()
+    await unfold()
+    await button('查询').click()
+    await expect.element(entry(0).getByRole('checkbox')).not.toBeChecked()
+    await expect.element(quantity).toHaveValue('3')
 
-  await unfold()
-  await field('施工号：').click()
-  await takeRow('选择施工号', 2)
-  await expect.element(entry(0)).not.toBeInTheDocument()
-  await button('查询').click()
-  await entry(0).getByText('详情').click()
-  await expect.element(quantity).toHaveValue('')
-  expect(sent('getInfo')).toHaveLength(1)
-})
+    await unfold()
+    await field('施工号：').click()
+    await takeRow('选择施工号', 2)
+    await expect.element(entry(0)).not.toBeInTheDocument()
+    await button('查询').click()
+    await entry(0).getByText('详情').click()
+    await expect.element(quantity).toHaveValue('')
+    await quantity.fill('1')
+    await save(0)
+    await toasted('还有未保存的内容')
+    expect(findWindow('my/dateinput')).toBeDefined()
+    expect(sent('getInfo')).toHaveLength(1)
+  },
+)
 
 test.each<[object, string | undefined]>([
   [{}, undefined],
@@ -117,6 +125,9 @@ test('an invoice is booked with its paper after another was looked at', long, as
   await save(0)
   await expect.element(entry(0)).toHaveTextContent('未上传')
   net.answer = undefined
+  await unfold()
+  await button('查询').click()
+  await expect.element(entry(0)).toHaveTextContent('未上传')
   // Saved in another row, the page does not take the paper away with it.
   await entry(1).getByText('详情').click()
   await pickToday(entry(1).getByRole('combobox'))

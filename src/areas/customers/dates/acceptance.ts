@@ -11,6 +11,8 @@ export interface Acceptance {
 
 /** The goods of one row with what is entered for them; `stored` is what the server has of that. */
 export interface Entry {
+  /** The construction number under which they were found. */
+  orderId: string
   row: Row
   stored: Acceptance
   entered: Acceptance
@@ -18,7 +20,7 @@ export interface Entry {
 }
 
 /** `before` is the same goods' entry of an earlier query: what was typed there and not saved is taken over. */
-export function entryOf(row: Row, before?: Entry): Entry {
+export function entryOf(orderId: string, row: Row, before?: Entry): Entry {
   const stored: Acceptance = {
     checkDate: toText(row.checkdate),
     checkNum: toText(row.checknum),
@@ -28,7 +30,7 @@ export function entryOf(row: Row, before?: Entry): Entry {
   const entered = { ...stored }
   for (const name of ['checkDate', 'checkNum', 'debugDate'] as const)
     if (before && before.entered[name] !== before.stored[name]) entered[name] = before.entered[name]
-  return reactive({ row, stored, entered, saved: false })
+  return reactive({ orderId, row, stored, entered, saved: false })
 }
 export const isUnsaved = ({ entered, stored }: Entry) => JSON.stringify(entered) !== JSON.stringify(stored)
 
