@@ -67,7 +67,7 @@ export function invoices({ app, main, menu, section, employee, now }: Company) {
   const all: Record<string, Invoice[]> = { ocr: [], pxmOcr: [] }
   const begun = new Set<string>()
   let last = 5000
-  const numbered = (line: Row) => ({ ...line, listDetailId: String(++last) })
+  const numbered = (line: Row) => ({ ...line, invoiceId: undefined, listDetailId: String(++last) })
 
   /** What an employee had photographed before: a few in this month and the last. */
   function mine(wallet: string) {
@@ -186,12 +186,12 @@ export function invoices({ app, main, menu, section, employee, now }: Company) {
     return c.body(pictureOf(paper.title, lines), 200, { 'Content-Type': 'image/svg+xml' })
   })
 
-  section('发票：保存图片，在应用中从相册选择', () => {
+  section('发票：点击图片保存，在应用中从相册选择', () => {
     const pictures = [...papers, { title: blurred, details: {}, type: '' }].map((paper) => {
       const svg = `data:image/svg+xml,${encodeURIComponent(pictureOf(paper.title === blurred ? '' : paper.title, linesOf(paper)))}`
-      return `<button type="button" class="plain" style="height:auto;padding:8px" onclick="keep(this.firstChild)"><img src="${svg}" alt="${safe(paper.title)}" width="150" height="100"><br>${safe(paper.title)}</button>`
+      return `<button type="button" class="plain" style="height:auto;padding:8px" onclick="keep(this.firstChild)"><img src="${svg}" alt="${safe(paper.title)}" width="126" height="84"><br>${safe(paper.title)}</button>`
     })
-    return `<form>${pictures.join('')}</form><small>其他照片按所选的票据类型识别。</small>
+    return `<details><summary>各种票据的图片，其他照片按所选的票据类型识别</summary><form>${pictures.join('')}</form></details>
       <script>function keep(picture) {
         const canvas = Object.assign(document.createElement('canvas'), { width: 1800, height: 1200 })
         canvas.getContext('2d').drawImage(picture, 0, 0, 1800, 1200)

@@ -95,6 +95,16 @@ test('a loan stays within the limit, and goes to the payee who belongs to its pa
   await expect.element(field('往来单位：')).toHaveValue('')
   await refused('银行类型不能为空!')
 
+  // A slow answer for the borrower no longer counts once a unit is to be paid.
+  let answer = () => {}
+  const slow = new Promise<undefined>((resolve) => (answer = () => resolve(undefined)))
+  net.answer = (request) => (request.url.includes('getPersonInfo') ? slow : undefined)
+  await choose('付款类型：', '付给给借款人')
+  await choose('付款类型：', '付给单位')
+  answer()
+  await expect.poll(() => net.open).toBe(0)
+  await expect.element(field('往来单位：')).toHaveValue('')
+
   net.answer = lose('getPersonInfo')
   await choose('付款类型：', '付给给借款人')
   await toasted('网络连接失败，请重新尝试一下')

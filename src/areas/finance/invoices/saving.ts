@@ -11,12 +11,20 @@ export function shownFields(form: Form, template: TemplateField[]) {
   return fields
 }
 
-/** Saves goods lines: new ones with their invoice's key, stored ones with their own. True when the server took them. */
-export async function saveLines(lines: (GoodsLine & { invoiceId?: string; id?: string })[]) {
-  const { ok } = await main.change('ocr/insertInvoiceListDetail', lines, {
-    body: 'json',
-    timeout: 30_000,
-    success: notRefused,
-  })
-  return ok
+/**
+ * Saves goods lines: those of a new invoice, which `invoiceId` names, or stored ones by their own keys. True when the
+ * server took them.
+ */
+export async function saveLines(lines: GoodsLine[], invoiceId?: string) {
+  const sent = lines.map(({ name, price, money, taxRate, taxTotal, listDetailId: id }) => ({
+    name,
+    price,
+    money,
+    taxRate,
+    taxTotal,
+    ...(invoiceId ? { invoiceId } : { id }),
+  }))
+  // The server owes no code for these.
+  const options = { body: 'json', timeout: 30_000, success: notRefused } as const
+  return (await main.change('ocr/insertInvoiceListDetail', sent, options)).ok
 }
