@@ -132,7 +132,7 @@ test('a report goes through all hands', { timeout: 180_000 }, async () => {
   expect(photos()).toHaveLength(2)
 
   await audit('auditExceptionList-manager', '10010', '通过', () => field('缺陷等级').fill('(1)严重缺陷'))
-  await audit('auditExceptionList', '10003', '通过', () => screen().getByRole('radio', { name: '是' }).click())
+  await audit('auditExceptionList', '10003', '通过', () => choose('是否旧单', '是'))
   expect(report).toMatchObject({
     audStatus: 'Y',
     isOldOrder: '1',
@@ -164,8 +164,14 @@ test('a report goes through all hands', { timeout: 180_000 }, async () => {
 
   await startApp({ page: at('oldFeedbackTableVindicate-list'), as: '10007', company })
   await first().getByRole('button', { name: '修改' }).click()
-  await button('旧单').click()
-  await first().getByText(report.transNo).click()
+  await field('处理结果').fill('正在更换')
+  const takeOldOrder = async () => (await button('旧单').click(), first().getByText(report.transNo).click())
+  net.answer = ({ url }) => (url.includes('queryInfoByTransNo') ? Response.json({ returnCode: 0 }) : undefined)
+  await takeOldOrder()
+  await said('该旧单没有可引用的内容')
+  await expect.element(field('处理结果')).toHaveValue('正在更换')
+  net.answer = undefined
+  await takeOldOrder()
   await expect.element(field('处理结果')).toHaveValue('立柱窜液\n底座掉漆')
   await field('处理结果').fill('已更换密封')
   await addPhotos('添加照片', 'pink')
@@ -212,6 +218,14 @@ test(
     lose('customer/getAll')
     await choose('报修单', '双河煤矿')
     await expect.element(stray).toBeVisible()
+    // Written anew, the text is this request's; a photo passes to no other mine unnoticed either.
+    await field('问题描述').fill('顶梁开焊2处')
+    await expect.element(stray).not.toBeInTheDocument()
+    await addPhotos('上传图片', 'red')
+    await choose('报修单', '榆林东煤矿')
+    await field('问题描述').fill('顶梁开焊')
+    await expect.element(stray).toBeVisible()
+    await choose('报修单', '双河煤矿')
     await expect.element(field('合同数量')).toHaveValue('')
     net.answer = undefined
     await button('重新加载').click()
@@ -298,6 +312,38 @@ test('a shipping row whose deletion lost its answer does not spoil the saving of
   await expect.element(field('发运信息').first()).toHaveValue('先发1根')
   await button('提交').click()
   await said('提交成功')
+})
+
+test('a return or shipping row whose answer was lost stands once, also when it is sent again', async () => {
+  const company = await startApp({ as: '10008', page: at('exceptionInfo-list') })
+  const books = afterSale(company)
+  const mine = new Set(books.reports.filter((one) => one.userCode === '10008').map(({ eid }) => eid))
+  const { eId } = books.returns.find((row) => row.STATE_INSERT === 'FC' && mine.has(row.eId))!
+  const rows = () => books.returns.filter((row) => row.eId === eId)
+  const before = rows().length
+  openWindow(at('add-backFactory'), { eId })
+  await button('添加返厂信息').click()
+  await pickToday('返厂时间')
+  await field('返厂信息').last().fill('立柱1根')
+  loseAnswer(company, 'addFactoryTime')
+  await button('提交').click()
+  await said('网络连接失败')
+  net.answer = undefined
+  await field('返厂信息').last().fill('立柱2根')
+  await button('提交').click()
+  await titled('异常列表')
+  expect(rows()).toHaveLength(before + 1)
+  expect(rows().at(-1)).toMatchObject({ BACK_DESCRIPTION: '立柱2根' })
+
+  await startApp({ as: '10004', page: at('backFactory-list'), company })
+  openWindow(at('add-backtrans'), { eId })
+  await button('添加发运信息').click()
+  await pickToday('到厂时间')
+  loseAnswer(company, 'addFactoryTime')
+  await answer('提交')
+  await said('该发运信息已保存')
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  expect(rows()).toHaveLength(before + 2)
 })
 
 test('the area manager corrects a report without the list of requests; a missing concentration stays so', async () => {

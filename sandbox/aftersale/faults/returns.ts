@@ -23,9 +23,13 @@ export default (company: Company) => {
   const may = (report: Report, kind: string) =>
     kind === 'FY' ? acts(company, 'store') : report.userCode === employee() || !!actor()?.isAdmin
 
-  main('app/factoryReset/getBackFactoryTimeByEId', ({ eId, warrantyBillId }) => ({
-    beans: rowsOf(eId ?? books().reportOn(warrantyBillId)?.eid),
-  }))
+  /** Rows that the phones have read: what says the same after that is another row, not a repeat. */
+  const told = new WeakSet<ReturnRow>()
+  main('app/factoryReset/getBackFactoryTimeByEId', ({ eId, warrantyBillId }) => {
+    const beans = rowsOf(eId ?? books().reportOn(warrantyBillId)?.eid)
+    for (const row of beans) told.add(row)
+    return { beans }
+  })
   main('app/factoryReset/getFcTimes', ({ eId }) => ({
     beans: rowsOf(eId)
       .filter((row) => row.STATE_INSERT === 'FC')
@@ -41,7 +45,7 @@ export default (company: Company) => {
     if (!items.every((item) => may(report, item.stateInsert))) return denied
     if (items.some(({ id }) => id && !before.some((row) => row.ID === id))) return refuse('该信息已被删除，请重新打开')
     // A row that the phone does not know of, and that says the same, has come before: its answer was lost.
-    const unnamed = before.filter((row) => !items.some(({ id }) => id === row.ID))
+    const unnamed = before.filter((row) => !told.has(row))
     for (const item of items) {
       const values = written(item)
       const kind = item.stateInsert === 'FY' ? 'FY' : 'FC'

@@ -1,6 +1,6 @@
 import type { Row } from '@/core/backends'
 import { toNumber, toText, twoDecimals } from '@/core/values'
-import type { FormField, Values } from '@/ui/fields/form'
+import { type FormField, infoOf, type Values } from '@/ui/fields/form'
 
 const field = (name: string, label: string, placeholder: string, more?: Partial<FormField>): FormField => ({
   name,
@@ -40,6 +40,13 @@ export const siteFields: FormField[] = [
   date('testExploitTime', '开采时间：'),
 ]
 export const siteNames = siteFields.map(({ name }) => name)
+
+/** Their lines in the three parts in which a customer's pages show them. */
+export function siteLines(fields = siteFields) {
+  const partOf = ({ name, kind }: FormField) => (name === 'num' ? 'contract' : kind === 'date' ? 'dates' : 'work')
+  const linesOf = (part: string) => infoOf(fields.filter((one) => partOf(one) === part))
+  return { contract: linesOf('contract'), work: linesOf('work'), dates: linesOf('dates') }
+}
 
 /** The site fields with what a page wants otherwise: `siteWith({ workingFace: { heading: '工作信息' } })`. */
 export const siteWith = (changes: Record<string, Partial<FormField>>) =>

@@ -21,7 +21,7 @@ export const draftNames = [
   'description',
 ]
 const key = (name: string) => `ls-${name}`
-const allNames = [...draftNames, ...siteNames, 'siteOf', 'textsOf']
+const allNames = [...draftNames, ...siteNames, 'siteOf', 'madeFor']
 /** Stands for the repair request of site values that were typed before one was chosen. */
 const noRequest = '-'
 

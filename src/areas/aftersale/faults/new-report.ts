@@ -1,17 +1,19 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, reactive, type Ref, ref, watch } from 'vue'
 import { main, newest, notRefused, type Row } from '@/core/backends'
 import { session } from '@/core/session'
 import { same, toText } from '@/core/values'
+import type { Photo } from '@/phone/pictures'
 import { useChoices } from '@/ui/fields/choices'
 import type { Values } from '@/ui/fields/form'
 import { siteNames, siteValues } from '../site'
 import { draft, draftNames } from './draft'
 import type { Item } from './report'
 
-const textNames = ['constructionNo', 'researchSituation', 'solutionRemark', 'businessImpact', 'proposal']
+const textNames = ['researchSituation', 'solutionRemark', 'businessImpact', 'proposal']
 
 /** What only a new report has: the choice of its repair request, the mine that follows from it, and the draft. */
-export function useNewReport(values: Values, first: Item, wId: unknown) {
+export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Photo[]>, wId: unknown) {
+  const first = items.value[0]!
   draft.claim()
   /** The request that will be chosen when the list has come: what is typed until then is typed for it. */
   let awaited = toText(wId || draft.get('warrantyBillId'))
@@ -41,14 +43,30 @@ export function useNewReport(values: Values, first: Item, wId: unknown) {
   draft.adoptSite(awaited)
   put(draft.site(awaited))
 
-  // The texts stay when the request changes, as the first may have been chosen by mistake; the form says so then.
-  const textsOf = ref(draft.get('textsOf') ?? '')
-  const hasTexts = () => !!first.description || textNames.some((name) => values[name])
-  watch([hasTexts, () => values.warrantyBillId], ([typed, request]) => {
-    textsOf.value = typed ? textsOf.value || request || awaited : ''
-    if (keeping) draft.set('textsOf', textsOf.value)
+  // Texts and photos stay when the request changes, as the first may have been chosen by mistake; the form says so
+  // until each of them was written anew, taken away, or the first request has been chosen again.
+  const pieces = () =>
+    [
+      // Its beginning is the page's own.
+      values.constructionNo!.length > 4 && values.constructionNo!,
+      ...textNames.map((name) => values[name]),
+      ...items.value.map(({ description }) => description),
+      ...photos.value.map(({ picture }) => picture),
+    ].filter((piece) => !!piece)
+  /** The request that each piece was made for. */
+  const madeFor = ref<Record<string, string>>(JSON.parse(draft.get('madeFor') || '{}'))
+  watch([() => pieces().join('\n'), () => values.warrantyBillId], ([, request]) => {
+    madeFor.value = Object.fromEntries(
+      pieces().map((piece) => [piece, madeFor.value[piece as string] || request || awaited]),
+    )
+    const texts = Object.entries(madeFor.value).filter(([piece]) => !piece.startsWith('data:'))
+    if (keeping) draft.set('madeFor', JSON.stringify(Object.fromEntries(texts)))
   })
-  const strayTexts = computed(() => !!values.warrantyBillId && !['', values.warrantyBillId].includes(textsOf.value))
+  const hasStrays = computed(
+    () =>
+      !!values.warrantyBillId &&
+      Object.values(madeFor.value).some((request) => request && request !== values.warrantyBillId),
+  )
 
   let offered: Row[] = []
   const offer = (id: unknown) => offered.find((one) => same(one.warrantyBillId, id))
@@ -117,5 +135,5 @@ export function useNewReport(values: Values, first: Item, wId: unknown) {
     keeping = false
     draft.clear()
   }
-  return reactive({ requests, strayTexts, customerState, askCustomer, put, endDraft })
+  return reactive({ requests, hasStrays, customerState, askCustomer, put, endDraft })
 }

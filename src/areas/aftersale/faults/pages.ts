@@ -13,12 +13,12 @@ export default {
   'service/aftersale/auditExceptionList-manager': page(audits, { manager: true }),
   'service/aftersale/detail-exceptionAudit-manage': page(view, {
     title: '异常反馈审核',
-    audit: { pass: 'N', reject: 'U' },
+    audit: { of: 'M', pass: 'N', reject: 'U' },
   }),
   'service/aftersale/auditExceptionList': audits,
   'service/aftersale/detail-exceptionAudit': page(view, {
     title: '异常反馈审批详情页',
-    audit: { pass: 'Y', reject: 'F', last: true },
+    audit: { of: 'N', pass: 'Y', reject: 'F', last: true },
   }),
 
   'service/aftersale/add-backFactory': () => import('./ReturnForm.vue'),

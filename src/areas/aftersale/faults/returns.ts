@@ -13,7 +13,30 @@ export const blockOf = (row: Row = {}) => ({
   predictTime: toText(row.PREDICT_TIME),
   stateInsert: toText(row.STATE_INSERT),
 })
-export type Block = ReturnType<typeof blockOf>
+export type Block = ReturnType<typeof blockOf> & {
+  /** What was sent of a new row whose answer has not come. */
+  sent?: string
+}
+
+/** A row as it is told from others that are not stored yet. */
+export const contentOf = ({ backTime, backDescription, demandTime, forwardingTime, forwardingDescription }: Block) =>
+  JSON.stringify([backTime, backDescription, demandTime, forwardingTime, forwardingDescription])
+
+/**
+ * The blocks once the rows have been read again: what was typed stays, and a new block whose answer was lost finds the
+ * row that it has become, so that it is not sent as another one.
+ */
+export function renewed(blocks: Block[], rows: Row[]): Block[] {
+  const unsaved = blocks.filter(({ id }) => !id)
+  const stored = rows.map((row) => {
+    const own = blocks.find(({ id }) => id && same(id, row.ID))
+    if (own) return own
+    const read = blockOf(row)
+    const at = unsaved.findIndex(({ sent }) => sent === contentOf(read))
+    return at < 0 ? read : Object.assign(unsaved.splice(at, 1)[0]!, { id: read.id, sent: undefined })
+  })
+  return [...stored, ...unsaved]
+}
 
 export const refuseDeletion = () => toast('该信息有人已经维护,不能删除~')
 

@@ -1,18 +1,19 @@
 import { reactive, ref } from 'vue'
 import type { Row } from '@/core/backends'
-import { fire, useWindow } from '@/phone/windows'
+import { useRecount } from '@/core/service-tab'
+import { useWindow } from '@/phone/windows'
 import { searchBox, useFilteredList } from '../lists'
 
 /** An auditor's list with its two tabs; `waiting` is the `state` that asks for what he has still to decide. */
 export function useAuditList(action: string, placeholder: string, waiting: number, fields: Row = {}) {
-  const { on, beforeBack } = useWindow()
+  const { on } = useWindow()
   const state = ref(waiting)
   const list = useFilteredList(action, [searchBox(placeholder)], {
     method: 'POST',
     fields: () => ({ state: state.value, ...fields }),
   })
   on('refreshEvent', list.pages.refresh)
-  beforeBack(() => fire('tab-webview-service', 'restNoApproveNumEvent'))
+  useRecount('restNoApproveNumEvent')
 
   const tabBar = reactive({
     tabs: [

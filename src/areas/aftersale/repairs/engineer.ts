@@ -1,5 +1,4 @@
 import { reactive } from 'vue'
-import { toast } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
 import type { Company } from './request'
 
@@ -14,11 +13,10 @@ export function useEngineer(company?: Company) {
     fields,
     pick: () => openNamed('service/aftersale/afterSalePersonChoose', { company }),
     setPhone: (phone: string) => void (fields.afterSalePersonTel = phone),
-    /** Tells what is missing; true when nothing is. */
-    check() {
-      if (!fields.afterSalePersonId) toast('请选择售后工程师')
-      else if (!fields.afterSalePersonTel.trim()) toast('请输入工程师电话')
-      else return true
+    /** What is still missing. */
+    missing() {
+      if (!fields.afterSalePersonId) return '请选择售后工程师'
+      if (!fields.afterSalePersonTel.trim()) return '请输入工程师电话'
     },
   }
 }
