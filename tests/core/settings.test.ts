@@ -1,4 +1,5 @@
 import { beforeEach, expect, test } from 'vitest'
+import example from '../../.env.example?raw'
 import { getBidUrlNoParameter, getRepairImgUrl, getUrl, getUrlNoParameter } from '@/core/settings'
 import { store } from '@/phone/store'
 
@@ -21,4 +22,16 @@ test.each([
 
 test('a photo is asked for by its name, in the folder where it lies', () => {
   expect(getRepairImgUrl('2026/支架 1#.jpg')).toBe(`${location.origin}/uploadfile/2026/%E6%94%AF%E6%9E%B6%201%23.jpg`)
+})
+
+test('.env.example names every setting', () => {
+  const sources = import.meta.glob<string>(['/src/**/*.ts', '/build/*.ts'], {
+    query: '?raw',
+    import: 'default',
+    eager: true,
+  })
+  const used = Object.values(sources).flatMap((text) => text.match(/VITE_[A-Z_]+(\d|\b)/g) ?? [])
+  expect(used.length).toBeGreaterThan(30)
+  const known = example.match(/^VITE_\w+/gm)!
+  expect(used.filter((name) => !known.some((one) => one.startsWith(name)))).toEqual([])
 })
