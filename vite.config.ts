@@ -3,7 +3,7 @@ import { playwright } from '@vitest/browser-playwright'
 import { VitePWA } from 'vite-plugin-pwa'
 import { defineConfig } from 'vitest/config'
 import type { Reporter } from 'vitest/node'
-import { areaFile } from './build/area-files.ts'
+import { areaFile, pieceFile } from './build/area-files.ts'
 import { browser } from './build/chromium.js'
 import { compiledAhead } from './build/compiled-ahead.ts'
 import { contentPolicy } from './build/content-policy.ts'
@@ -41,6 +41,8 @@ const offlineCopy = () =>
     },
   })
 
+const shared = /src.(core|phone|ui).(?!.*chart)/i
+
 const phone = { width: 390, height: 844 }
 
 export default defineConfig(({ mode }) => ({
@@ -70,9 +72,10 @@ export default defineConfig(({ mode }) => ({
         codeSplitting: {
           groups: [
             { name: 'base', tags: ['$initial'], test: /^(?!.*(main\.ts|start\.ts|index\.html))/ },
-            // What many pages share comes in two files: twenty small ones take seconds where each answer does.
+            // What many pages share comes in three files: twenty small ones take seconds where each answer does.
             { name: 'controls', test: /node_modules.(vant|@vant)/ },
-            { name: 'pieces', test: /src.(core|phone|ui).(?!.*chart)/i, minShareCount: 5 },
+            { name: pieceFile, test: shared, minShareCount: 5 },
+            { name: 'tables', test: shared, minShareCount: 5 },
             // What other areas import too stays out: they would have to fetch this one's pages for it.
             { name: areaFile, includeDependenciesRecursively: false },
           ],

@@ -2,7 +2,7 @@ import { posix } from 'node:path'
 
 /** What the bundler knows of who imports whom. */
 interface Graph {
-  getModuleInfo(id: string): { importers: string[]; dynamicImporters: string[] } | null
+  getModuleInfo(id: string): { importers: string[]; dynamicImporters: string[]; importedIds?: string[] } | null
 }
 
 const inAreas = (id: string) => /\/src\/areas\/([^?]+)/.exec(id)?.[1]
@@ -28,4 +28,17 @@ export function areaFile(id: string, graph: Graph) {
   const areas = new Set([...folders].map((folder) => folder.split('/')[0]!))
   if (areas.size !== 1) return null
   return folders.size === 1 ? [...folders][0]!.replaceAll('/', '-') : [...areas][0]
+}
+
+/**
+ * Of what many pages share, everything but the large tables and what draws them: those lie in a file of their own, which
+ * the tabs that a login opens do without.
+ */
+export function pieceFile(id: string, graph: Graph) {
+  const needed = new Set([id])
+  for (const one of needed) {
+    if (/\/ui\/tables\/(DataTable|layout|view|text-size)/.test(one)) return null
+    for (const next of graph.getModuleInfo(one)?.importedIds ?? []) needed.add(next)
+  }
+  return 'pieces'
 }
