@@ -46,13 +46,15 @@ export function readingLog({ main, section, person, employee, now }: Company) {
     readings.push({ userNo, at: now() })
     return {}
   })
-  main('member-book-v2.docx', () =>
-    employee()
-      ? new Response(handbook(), {
-          headers: { 'Content-Type': 'application/vnd.openxmlformats-officedocument.wordprocessingml.document' },
-        })
-      : new Response('请先登录', { status: 403 }),
-  )
+  // The second name is that of its first version.
+  for (const name of ['member-book-v2.docx', 'member-book.docx'])
+    main(name, () =>
+      employee()
+        ? new Response(handbook(), {
+            headers: { 'Content-Type': 'application/vnd.openxmlformats-officedocument.wordprocessingml.document' },
+          })
+        : new Response('请先登录', { status: 403 }),
+    )
 
   section('员工手册', () => {
     const signed = [...signatures].map(

@@ -75,7 +75,7 @@ export function notices({ app, main, employee, now }: Company) {
   main('notice/getListByTopicId', ({ topicId = '', empNo, getOAType, ...page }) => {
     if (empNo !== employee()) return refuse('只能查看自己的通知')
     const topic = byTopic.get(topicId)
-    if (!topic || topics.get(topicId) !== getOAType) return refuse('栏目不存在')
+    if (!topic || (getOAType && topics.get(topicId) !== getOAType)) return refuse('栏目不存在')
     return {
       beans: cutPage(topic, page).map((notice, at) => ({
         id: notice.id,

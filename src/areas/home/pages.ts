@@ -38,4 +38,20 @@ export default {
   'home/news/news-detail8': article('news-detail8'),
   'home/news/news-detail9': article('news-detail9'),
   'home/news/news-detail': article('news-detail', '最新新闻'),
+
+  'tab-home-old': () => import('./earlier/OldHomeTab.vue'),
+  'home/handbook/member-handbook': () => import('./earlier/HandbookChapters.vue'),
+
+  'home/notice/file': page(() => import('./storage/FolderPage.vue'), { top: true }),
+  'home/notice/sub': () => import('./storage/FolderPage.vue'),
+
+  'static/busi-recive': () => import('./samples/DeliveryReceipt.vue'),
+  'static/house-sort': () => import('./samples/WarehouseTable.vue'),
+  'static/index-set': () => import('./samples/ColumnTicks.vue'),
+  'static/production-plan': () => import('./samples/ProductionPlan.vue'),
+  'static/refeed-money': () => import('./samples/PaymentEntry.vue'),
+  'sp/index': () => import('./samples/PermitWizard.vue'),
+  'my/pullrefresh': () => import('./samples/PullDown.vue'),
+  'my/pullrefresh-sub': () => import('./samples/PullDownList.vue'),
+  'my/select-multiple': () => import('./samples/MultipleChoice.vue'),
 } satisfies Pages
