@@ -19,11 +19,13 @@ interface Loan {
   amount: number
   purpose: string
   repayments: Repayment[]
+  /** What was repaid before the company began. */
+  repaidBefore?: number
   /** Only of money that was laid out for a tender. */
   tender?: { customer: string; date: string; section: string }
   /** What became of the tender. */
   result?: { won: boolean; announced: string; kept: boolean; fee: number; invoiced: string; entered: string }
-  /** The request that made it. */
+  /** The request that made it; the loans that the company starts with have none. */
   sent?: string
 }
 
@@ -70,6 +72,7 @@ const loans = perCompany(({ now }): Loan[] =>
           }
         : undefined,
       repayments: at > 5 ? [{ amount: amount / 2, date: announced, entered: announced }] : [],
+      repaidBefore: at > 5 ? amount / 2 : 0,
     }
   }),
 )
@@ -78,15 +81,11 @@ const repaid = ({ repayments }: Loan) => repayments.reduce((sum, { amount }) => 
 export function loanDesk(company: Company) {
   const { main, menu, employee, actor, now } = company
   const all = () => loans(company)
-  const open = (empNo: string) =>
+  /** Yuan: less what was borrowed since the company began, more what was repaid. */
+  const limitOf = (empNo: string) =>
     all()
       .filter((one) => one.empNo === empNo)
-      .reduce((sum, one) => sum + one.amount - repaid(one), 0)
-  const atStart = new Map<string, number>()
-  function limitOf(empNo: string) {
-    if (!atStart.has(empNo)) atStart.set(empNo, open(empNo))
-    return allowance + atStart.get(empNo)! - open(empNo)
-  }
+      .reduce((sum, one) => sum + repaid(one) - (one.sent ? one.amount : one.repaidBefore!), allowance)
   const notMine = refuse('只能操作本人的借款')
 
   main('personloan/getAccountMethodList', () => rows(settlement))

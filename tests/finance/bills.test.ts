@@ -67,6 +67,9 @@ test('money laid out for a tender is followed up until finance has audited it', 
   await button('保存').click()
   await agree('保存成功')
   expect(sent('insertBidConInfo')[0]!.billNos).toBe(`${fresh},30000,2026-04-10.${fresh},5000,2026-04-10`)
+  // What is repaid can be borrowed again.
+  const limit = await ask(company, '10001', 'personloan/getCanLoanMoney', { empNo: '10001' })
+  expect(limit).toMatchObject({ bean: { count: 60_000 - 50_000 + 35_000 } })
   await button('返回').click()
   await expect.element(fee).toHaveValue('1200.00')
   await button('保存').click()
