@@ -1,5 +1,4 @@
 import { Hono } from 'hono'
-import { coming } from './main/coming-cells'
 import { people, type Person } from './people'
 
 export type Row = Record<string, any>
@@ -31,8 +30,6 @@ export interface Cell {
   butName?: string
   roles?: string[]
   books?: ('JT' | 'YYDK' | 'GXGS')[]
-  /** Its area is still to be built; `waiting` is what seems to wait under it. */
-  coming?: { waiting?: number }
 }
 export type Tab = 'approve' | 'query' | 'service'
 
@@ -79,7 +76,7 @@ async function readCall(request: Request, path: Record<string, string>) {
 /** A whole company of one visitor: it keeps state, moves records on and refuses what the real one would. */
 export async function openCompany() {
   const app = new Hono()
-  const cells: Record<Tab, Cell[]> = structuredClone(coming)
+  const cells: Record<Tab, Cell[]> = { approve: [], query: [], service: [] }
   const sections: { title: string; html: () => string }[] = []
   const actions = new Set<string>()
   const badges = new Map<string, (employeeNo: string) => number>()
@@ -99,13 +96,6 @@ export async function openCompany() {
     })
   }
 
-  function addCell(list: Cell[], cell: Cell) {
-    const line = list.findIndex(({ coming, id, url }) => coming && (id === cell.id || (url && url === cell.url)))
-    if (line >= 0) list[line] = cell
-    // What works stands before what is still to come.
-    else list.splice(list.findLastIndex((one) => !one.coming) + 1, 0, cell)
-  }
-
   const company = {
     /** For addresses outside the three back ends: files, outside services and systems. */
     app,
@@ -122,8 +112,8 @@ export async function openCompany() {
     /** The day and time of the company; a tester can set it. */
     now: () => new Date(Date.now() + clockOffset),
     setClock: (time?: Date) => (clockOffset = time ? time.getTime() - Date.now() : 0),
-    /** Adds cells to a tab's menu; one that was announced as coming takes the place of its line. */
-    menu: (tab: Tab, ...more: Cell[]) => more.forEach((cell) => addCell(cells[tab], cell)),
+    /** Adds cells to a tab's menu. */
+    menu: (tab: Tab, ...more: Cell[]) => void cells[tab].push(...more),
     cells,
     /** Adds a section to `/sandbox`, for what lies outside the app; `html` is asked whenever the page is shown. */
     section: (title: string, html: string | (() => string)) =>

@@ -10,7 +10,7 @@ const platforms = {
   'krvxZHZJSystem/getZHZJPTUrl': 'funds',
 }
 
-export default ({ main, cells, badges, actor, employee }: Company) => {
+export default ({ main, menu, cells, badges, actor, employee }: Company) => {
   function cellsOf(tab: Tab, book?: string) {
     const person = actor()
     const allowed = cells[tab].filter(
@@ -21,7 +21,7 @@ export default ({ main, cells, badges, actor, employee }: Company) => {
     // Roles may have other pages under one badge code; the administrator, who has all roles, gets the first.
     return allowed.filter((cell, at) => allowed.findIndex(({ id }) => id === cell.id) === at)
   }
-  const waiting = (cell: Cell) => badges.get(cell.id)?.(employee()) ?? cell.coming?.waiting ?? 0
+  const waiting = (cell: Cell) => badges.get(cell.id)?.(employee()) ?? 0
   const waitingUnder = (id: string) => {
     const cell = cellsOf('service').find((one) => one.id === id)
     return cell ? waiting(cell) : 0
@@ -41,6 +41,10 @@ export default ({ main, cells, badges, actor, employee }: Company) => {
     }))
     return { beans: [{ id: menuCode, text: '菜单', children }] }
   })
+
+  const outside = { OAPT: 'OA平台', CLPT: '差旅平台', YKTPT: '一卡通平台', YKTPTFK: '访客审批', ZHZJPT: '资金平台' }
+  for (const [id, text] of Object.entries(outside))
+    menu('approve', { id, text, group: '外部系统', roles: ['approver'] })
 
   main('app/push/getuNNumByEmpAndCode', ({ empNo }) => ({
     beans:

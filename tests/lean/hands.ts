@@ -15,7 +15,7 @@ export async function pick(label: string, row: string, title = '选择员工') {
   await expect.element(sheet(title)).not.toBeInTheDocument()
 }
 export async function choose(label: string, choice: string) {
-  await screen().getByRole('combobox', { name: label }).click()
+  await screen().getByRole('combobox', { name: label }).first().click()
   await page.getByRole('option', { name: choice, exact: true }).click()
 }
 export async function addPhoto(label: string, colour = 'red') {

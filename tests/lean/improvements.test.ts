@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { net, screen } from '../app'
-import { ask, button, card, lose, openPage, row, sent, shows, tab, titled, toasted } from '../hands'
-import { addMember, addPhoto, pick, score, told, type } from './hands'
+import { agree, ask, button, card, lose, openPage, row, sent, shows, tab, titled, toasted } from '../hands'
+import { addMember, addPhoto, choose, pick, score, told, type } from './hands'
 
 test('a topic is filed, reported on a bad line, reviewed, and earns medals', { timeout: 120_000 }, async () => {
   const company = await openPage({ page: 'service/jy-addketi', as: '10005' })
@@ -74,6 +74,19 @@ test('a topic is filed, reported on a bad line, reviewed, and earns medals', { t
   expect(await score(company, '10003', 'myBacklog/okMes', id, 30)).toMatchObject({ returnCode: 1 })
   await score(company, '10020', 'myBacklog/okMes', id, 20)
   expect(await score(company, '10003', 'myBacklog/okMes', id, 30)).toMatchObject({ returnCode: 0 })
+
+  // 20 medals at 20 yuan, of which 0.4 are his.
+  await openPage({ page: 'count/gift', as: '10014', company, now: '2026-12-20T08:00:00' })
+  const [{ amt }] = (await ask(company, '10014', 'duihuan/getSurPlusList', { empNo: '10014' })).beans
+  expect(amt).toBeGreaterThanOrEqual(160)
+  await button('兑换').click()
+  await told('兑换数量不能为0！')
+  await choose('数量', '2')
+  await button('兑换').click()
+  await agree('你确定本月要兑换保温杯【2】个毛巾礼盒【0】个么？')
+  await told('奖章兑换成功')
+  const [after] = (await ask(company, '10014', 'duihuan/getSurPlusList', { empNo: '10014' })).beans
+  expect(after.amt).toBeCloseTo(amt - 120)
 })
 
 test('a proposal is kept as a draft, gets another member and is handed in', { timeout: 60_000 }, async () => {
