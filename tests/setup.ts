@@ -6,6 +6,19 @@ const still = document.createElement('style')
 still.textContent = `*, ::before, ::after { transition-duration: 0s !important; animation-duration: 0s !important; animation-delay: 0s !important }`
 document.head.append(still)
 
+/** `VITE_TODAY=2027-01-01T00:20 npm test` runs the tests as if it were that moment: dates must not break them. */
+const today = import.meta.env.VITE_TODAY
+if (today) {
+  const Real = Date
+  const ahead = new Real(today).getTime() - Real.now()
+  globalThis.Date = class extends Real {
+    constructor(...given: []) {
+      super(...((given.length ? given : [Real.now() + ahead]) as []))
+    }
+    static override now = () => Real.now() + ahead
+  } as DateConstructor
+}
+
 // What Vue warns of is a fault that nobody would see among passing tests.
 const warnings: string[] = []
 const warn = console.warn
