@@ -12,6 +12,7 @@ import {
 } from './bills'
 import { cashierAddress, orderString } from './cashier'
 import { confirmCheckIn } from './check-in'
+import { may } from './offices'
 import { settleRefunds } from './refunds'
 
 /** An open order of the same kind is the same order: it was sent again after a lost answer, or for the other channel. */
@@ -111,6 +112,7 @@ export default (company: Company) => {
     if (sent.payType === '2') {
       const known = books().bill(sent.billNo)
       if (!known) return confirmCheckIn(company, sent)
+      if (known.userCode !== employee() && !may(company, 'dormitory')) return refuse('没有该订单')
       if (sent.paymentType && !known.paid) known.paymentType = sent.paymentType as Bill['paymentType']
       return { bean: { billNo: known.billNo } }
     }

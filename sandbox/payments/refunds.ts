@@ -101,7 +101,10 @@ function refundable(company: Company, refundType: RefundType, userCode: string, 
     (bill) =>
       kinds[refundType].pays.includes(bill.payType) && bill.userCode === userCode && bill.paid && !open(bill.billNo),
   )
-  if (!paid) return '没有可退款信息'
+  const underWay = refunds.some(
+    (one) => one.refundType === refundType && one.userCode === userCode && one.state !== 'done',
+  )
+  if (!paid) return underWay ? '退款已在审批中' : '没有可退款信息'
   return { ...common, ...paidBy(paid), refundAmount: paid.paymentMoney, checkIn: paid.paid!, carNo: paid.carno }
 }
 const paidBy = ({ billNo, payType, paymentType }: Bill) => ({ paymentId: billNo, payType, bank: paymentType })

@@ -136,7 +136,7 @@ test('the history has everything that one ordered or paid, by its kind', async (
 
 test('the older form lets a new resident choose his first day, and pays once that is approved', async () => {
   const company = await openPage({ page: 'service/paymentHistory', as: '10004', now: '2026-03-10T09:00' })
-  const stay = { leasetermStart: '2026-03-12', leasetermEnd: '2026-04-12' }
+  const stay = { leasetermStart: '2026-03-18', leasetermEnd: '2026-04-18' }
   const bill = billsOf(company).add({ payType: '2', userCode: '10004', paymentMoney: '700', ...stay })
   const { bean: cdata } = await ask(company, '10004', 'paymentHistory/getEmpInfo', { userCode: '10004', payType: '2' })
   const approve = [{ EMP_NAME: '韩秀兰', AUDIT_ID: 'N' }]

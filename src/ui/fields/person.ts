@@ -56,9 +56,10 @@ export function usePerson<T = Row>(
     const person = reply.ok ? (of(reply) ?? undefined) : undefined
     // `of` may have emptied the field.
     if (own !== question) return
-    if (person && numberOf) {
+    const written = person && numberOf?.(person)
+    if (written) {
       adopting = true
-      number.value = numberOf(person)
+      number.value = written
       adopting = false
     }
     found.value = person
