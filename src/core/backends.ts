@@ -196,7 +196,7 @@ async function send(
   if (alters) {
     underWay.value--
     // The page that made an accepted change tells the others itself, as long as it is open.
-    doubt(reply.ok && !window?.closed ? 'made' : 'unknown')
+    doubt(reply.ok && !window?.closed ? 'made' : 'unknown', undefined, reply.lost ? window : undefined)
   }
   if (window && !stillHis()) {
     if (alters) toast('登录状态已改变，提交可能没有完成，请核对')

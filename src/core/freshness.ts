@@ -1,4 +1,5 @@
 import { computed, getCurrentScope, inject, onScopeDispose, reactive, ref, shallowReactive, watch } from 'vue'
+import { alert } from '@/phone/dialogs'
 import { currentWindow, within } from '@/phone/owner'
 import { isSeen, windowKey } from '@/phone/stack'
 import { waits } from '@/phone/waiting'
@@ -28,16 +29,22 @@ interface Shown {
   moved: boolean
   /** Counts how often it was found altered. */
   alterations: number
+  /** The change whose answer was lost was made on its own page. */
+  acted?: boolean
 }
 const all = shallowReactive(new Set<Shown>())
 const isIn = (window?: PhoneWindow) => (shown: Shown) => !!window && shown.window?.key === window.key
 
-/** Tells that records may have changed at the server; a window that knows what it shows can be left out. */
-export function doubt(kind: 'made' | 'unknown' = 'unknown', except?: PhoneWindow) {
+/**
+ * Tells that records may have changed at the server; a window that knows what it shows can be left out. `by` is the one
+ * whose own change got no answer.
+ */
+export function doubt(kind: 'made' | 'unknown' = 'unknown', except?: PhoneWindow, by?: PhoneWindow) {
   for (const shown of all) {
     if (!shown.begun || isIn(except)(shown)) continue
     if (kind === 'unknown' || !shown.doubt) shown.doubt = kind
     shown.expected ||= kind === 'made'
+    shown.acted ||= isIn(by)(shown)
     shown.doubts++
     shown.failed = false
   }
@@ -95,7 +102,9 @@ export function useFreshness(reload: () => unknown, { aside = false } = {}) {
     /** A change may have altered it since it was read. */
     doubted: () => !!shown.doubt,
     /** What was read again differs; with `record`, nothing may be decided about it before the page is opened anew. */
-    altered({ record = false } = {}) {
+    altered({ record = false, rows = false } = {}) {
+      // He has been asked to try again, and now another row may lie under his finger.
+      if (rows && shown.acted) void alert('列表已更新，请核对后再操作')
       if (shown.expected) return
       shown.alterations++
       shown.moved ||= record
@@ -124,7 +133,7 @@ export function useFreshness(reload: () => unknown, { aside = false } = {}) {
           if (shown.doubts !== doubts) return
           if (good) {
             shown.doubt = undefined
-            shown.expected = false
+            shown.expected = shown.acted = false
           }
           shown.failed = !good && !!before
         })

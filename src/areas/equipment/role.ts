@@ -28,11 +28,15 @@ export const useRole = (options: Options = {}) =>
         { waiting: false, success: notRefused, ...options },
       ),
     (reply) => reply.object || {},
+    { moving: true },
   )
 
 /** A record that is asked for once the role is known. Its page waits for `role.known ? record : role`. */
-export function useAfterRole<Bean = Row, T = Bean>(role: Loaded, ...[load, of]: Parameters<typeof useRecord<Bean, T>>) {
-  const record = useRecord<Bean, T>(() => (role.known ? load() : undefined), of)
+export function useAfterRole<Bean = Row, T = Bean>(
+  role: Loaded,
+  ...[load, ...more]: Parameters<typeof useRecord<Bean, T>>
+) {
+  const record = useRecord<Bean, T>(() => (role.known ? load() : undefined), ...more)
   watch(() => role.known, record.reload)
   return record
 }

@@ -106,7 +106,8 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
   function recognised(all: T[]) {
     const before = new Map(rows.value.map((row) => [JSON.stringify(row), row]))
     const known = all.map((row) => before.get(JSON.stringify(row)) ?? row)
-    if (known.length !== rows.value.length || known.some((row, at) => row !== rows.value[at])) freshness.altered()
+    if (known.length !== rows.value.length || known.some((row, at) => row !== rows.value[at]))
+      freshness.altered({ rows: true })
     return known
   }
 

@@ -19,6 +19,8 @@ export function useRecord<Bean = Row, T = Bean>(
 ) {
   const record = shallowRef<T>()
   const state = ref<'loading' | 'failed' | 'known'>('loading')
+  /** Why the server gives no record, in its own words: it may be gone. */
+  const refusal = ref('')
   let question = 0
   const freshness = useFreshness(reload, { aside: edited })
 
@@ -33,6 +35,7 @@ export function useRecord<Bean = Row, T = Bean>(
         if (own !== question) return
         const found = reply?.ok ? of(reply) : undefined
         const before = record.value
+        refusal.value = reply && !reply.ok && !reply.lost ? reply.returnMessage : ''
         if (again && before) {
           if (!reply) return true
           if (!found) return false
@@ -47,9 +50,9 @@ export function useRecord<Bean = Row, T = Bean>(
   }
   void reload()
 
-  return reactive({ record, state, known: computed(() => !!record.value), reload })
+  return reactive({ record, state, known: computed(() => !!record.value), refusal, reload })
 }
-export type Loaded = Pick<ReturnType<typeof useRecord>, 'state' | 'known' | 'reload'>
+export type Loaded = Pick<ReturnType<typeof useRecord>, 'state' | 'known' | 'reload'> & { refusal?: string }
 
 /** Several records as one, for a page that needs them all; what is missing is asked for again. */
 export function allOf(...parts: Loaded[]): Loaded {
@@ -58,6 +61,7 @@ export function allOf(...parts: Loaded[]): Loaded {
   return reactive({
     state: computed(state),
     known: computed(() => parts.every(({ known }) => known)),
+    refusal: computed(() => parts.find(({ refusal }) => refusal)?.refusal),
     reload: async () => void (await Promise.all(parts.map((part) => part.known || part.reload()))),
   })
 }

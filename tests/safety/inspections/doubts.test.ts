@@ -25,6 +25,9 @@ test('a transfer without an answer shows in the task list, and the detail does n
   loseAnswerTo(company, 'inspectionTransfer')
   await submitInVain()
   await button('返回').click()
+  await shows('内容已有变化')
+  await expect.element(button('巡检转移')).not.toBeInTheDocument()
+  await button('返回').click()
   await expect.element(card('普通车床')).toHaveTextContent('转移审核：待审核')
 })
 
@@ -78,7 +81,7 @@ test.for([
   const waiting = button('同意').elements().length
   loseAnswerTo(company, action!)
   await button('同意').first().click()
-  await told('该记录已处理')
+  await told('列表已更新')
   expect(button('同意').elements()).toHaveLength(waiting - 1)
 })
 

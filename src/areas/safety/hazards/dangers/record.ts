@@ -50,9 +50,10 @@ export interface Danger {
 export const dangers = 'app/ehsHiddenTroubleAccount'
 
 /** The danger that the page was opened for, read afresh: the row in the list may be older. */
-export function useDanger() {
+export function useDanger(options?: Parameters<typeof useRecord>[2]) {
   const { params } = useWindow<{ Id: string }>()
-  return useRecord<Danger>(() => safety.read(`${dangers}/getDangerById`, { id: params.Id }, { waiting: false }))
+  const ask = () => safety.read<Danger>(`${dangers}/getDangerById`, { id: params.Id }, { waiting: false })
+  return useRecord<Danger>(ask, undefined, options)
 }
 
 export type Line = InfoField<Danger>

@@ -1,5 +1,9 @@
+import { computed, watch } from 'vue'
 import type { Fields, Row } from '@/core/backends'
-import { words } from '@/core/values'
+import { doubt } from '@/core/freshness'
+import { session } from '@/core/session'
+import { same, words } from '@/core/values'
+import { useWindow } from '@/phone/windows'
 import { duties } from './duties'
 import type { Permit } from './permit'
 
@@ -28,6 +32,21 @@ export interface Step {
   end?: { field: string; label: string; note: string; hours?: boolean }
   /** Fields of the permit that travel back. */
   echoes?: string[]
+}
+
+/** What the user can decide about a permit, if it still waits for him; otherwise its list is told. */
+export function useStep(permit: { record?: Permit }, steps: Record<string, Step>) {
+  const { self } = useWindow()
+  const step = computed(() => {
+    const { status, confirmingPerson } = permit.record ?? {}
+    const isHis = !confirmingPerson || same(confirmingPerson, session.username)
+    return status && isHis ? steps[status] : undefined
+  })
+  watch(
+    () => !!permit.record && !step.value,
+    (over) => over && doubt('unknown', self),
+  )
+  return step
 }
 
 const officer = (action: string): Step['person'] => ({

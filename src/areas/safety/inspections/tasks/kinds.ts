@@ -22,5 +22,3 @@ export function backToTasks(isHighRisk?: boolean) {
   fire(taskList, 'autorefresh')
   showWindow(taskList)
 }
-
-export const countBadgesAnew = () => fire('tab-webview-service', 'restNoServiceNumEvent')
