@@ -29,6 +29,8 @@ export interface Search<T extends Row = Row> {
   first?: T
   /** What 确定 says before any row is marked; the list then stays. */
   missing?: string
+  /** What 查询 says without a typed text; it asks all the same. */
+  untyped?: string
   /** The typed text goes once it is answered. */
   empties?: boolean
   /** What a sheet still shows when it opens again: its rows, or its typed text too. With `start` it asks as its page opens. */
