@@ -114,7 +114,7 @@ test('a chart reaches as far as the role does', long, async () => {
   asked = await openChart('repair-data', '10005')
   await expect.poll(() => [sent('getEmployee').length, net.open]).toEqual([1, 0])
   await expect.element(screen().getByRole('status')).not.toBeInTheDocument()
-  expect([asked, screen().getByRole('main').element().textContent]).toEqual([[], ''])
+  expect([asked, screen().getByRole('main').element().textContent]).toEqual([[], '无数据可查询'])
 })
 
 test('a wide chart scrolls beneath its legend', long, async () => {
