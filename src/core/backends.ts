@@ -29,6 +29,8 @@ export interface Options {
   charset?: string
   /** How the fields travel in a POST. */
   body?: 'form' | 'json' | 'multipart'
+  /** What the change is about, if not all that it sends: while one is on its way, no other about the same is sent. */
+  about?: string
   /** A change of the app's own, such as a read mark: it alters nothing that a page shows, and no page waits for it. */
   background?: boolean
   /** The bare address, without token, data source and company code. */
@@ -151,7 +153,7 @@ async function send(
   }
 
   const nothing: Reply = { ok: false, lost: true, returnMessage: '' }
-  const same = changes && body !== 'multipart' ? `${address} ${init.body}` : ''
+  const same = changes && body !== 'multipart' ? (options.about ?? `${address} ${init.body}`) : ''
   if (same) {
     const since = unanswered.get(same)
     // Later than a double tap: the user has left the page that sent it, and has come back.
@@ -234,8 +236,8 @@ export const main = backend((action, bare) =>
   bare ? getASUrlNoParam(action) : action.includes('?') ? getUrl(action) : getUrlNoParameter(action),
 )
 /** The sales side takes all its changes as GET. */
-export const changeByGet = (action: string, fields: Row, timeout?: number) =>
-  main.change(action, fields, { method: 'GET', timeout })
+export const changeByGet = (action: string, fields: Row, timeout?: number, about?: string) =>
+  main.change(action, fields, { method: 'GET', timeout, about })
 /** The bidding back office. */
 export const bidding = backend((action) => getBidUrlNoParameter(action))
 /** The safety back end: no envelope (see `safetyReply`), values in the address (see `path`). */

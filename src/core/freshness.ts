@@ -105,9 +105,10 @@ export function useFreshness(reload: () => unknown, { aside = false } = {}) {
     altered({ record = false, rows = false } = {}) {
       // He has been asked to try again, and now another row may lie under his finger.
       if (rows && shown.acted) void alert('列表已更新，请核对后再操作')
-      if (shown.expected) return
+      // After a reading that failed, he has decided by what stood there before.
+      if (shown.expected && !shown.failed) return
       shown.alterations++
-      shown.moved ||= record
+      shown.moved ||= record && !shown.expected
     },
     /**
      * Asks. `came` shows the answer and tells whether there was one, or nothing where a newer question has replaced
@@ -174,7 +175,7 @@ export function usePageFreshness() {
  */
 export function whyNot(window: PhoneWindow | undefined) {
   // The later steps of one save, and those of a batch, are not held up.
-  if (!window || saving() || ['fresh', 'made'].includes(freshnessOf(window))) return
+  if (!window || saving() || freshnessOf(window) === 'fresh') return
   const alterations = () => sum([...all].filter(isIn(window)), 'alterations')
   const before = alterations()
   return readAgain(window, silent).then(() => {

@@ -61,7 +61,8 @@ async function fetchFile(address: string, calledOff: AbortSignal, tell?: (bytes:
 interface Download {
   /** The file's name where the reply gives none. */
   unnamed?: string
-  waiting?: string
+  /** The text of the waiting dialog; `false` lets the user go on meanwhile. */
+  waiting?: string | false
   /** What the waiting dialog says when so many bytes have arrived. */
   progress?: (bytes: number) => string
   /** Whether the phone may have the file. */
@@ -77,9 +78,9 @@ export async function downloadFile(
   name = '',
   { unnamed = nameIn(address), waiting = '正在下载', progress, check }: Download = {},
 ) {
-  const wait = startWaiting(waiting)
+  const wait = waiting === false ? undefined : startWaiting(waiting)
   const window = currentWindow()
-  const tell = progress && ((bytes: number) => wait.tell(progress(bytes)))
+  const tell = progress && ((bytes: number) => wait?.tell(progress(bytes)))
   try {
     const { data, given } = await forWindow(window, false, (calledOff) => fetchFile(address, calledOff, tell))
     if (check && !(await check(data))) throw new Error('not the file that was expected')
@@ -89,7 +90,7 @@ export async function downloadFile(
     if (!window?.closed) void alert('下载失败！')
     return false
   } finally {
-    wait.end()
+    wait?.end()
   }
 }
 

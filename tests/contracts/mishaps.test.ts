@@ -60,40 +60,6 @@ test('a confirmation that did not get through is not told as done', async () => 
   expect(windows).toHaveLength(2)
 })
 
-test.each([
-  {
-    list: 'contract-query2',
-    action: 'insertContractSaleman',
-    fill: () => pick('客户：', '选择客户', '榆林东煤矿'),
-    saved: '榆林东煤矿',
-  },
-  {
-    list: 'contractdetail_sub',
-    action: 'insertContractSalemanDetail',
-    fill: () => pick('物料号：', '选择物料', '中厚钢板 Q690D'),
-    saved: '中厚钢板 Q690D',
-  },
-  {
-    list: 'saleContract',
-    action: 'insertkrVxSaleContractInfo',
-    fill: () => field('合同名称').fill('东岭框架协议'),
-    saved: '东岭框架协议',
-  },
-])('$list shows what was saved though the answer was lost', long, async ({ list, action, fill, saved }) => {
-  const company = await openCompany()
-  const { no, customer } = contracts(company)[0]!
-  const params = { contractNo: no, customerCode: customer.code }
-  await openPage({ page: `service/${list}`, params, company })
-  await button('添加').click()
-  await expect.element(button('提交')).toBeVisible()
-  await fill()
-  loseAnswer(company, action)
-  await button('提交').click()
-  await toasted('网络连接失败')
-  await button('返回').click()
-  await expect.element(row(saved)).toBeVisible()
-})
-
 test('a mail goes once to each address, and the list tells of it though the answer was lost', long, async () => {
   const company = await openPage({ page: 'service/contract-email2' })
   const { no } = contracts(company)[4]!
@@ -111,6 +77,24 @@ test('a mail goes once to each address, and the list tells of it though the answ
   await button('确定').click()
   await expect.element(row(no)).toHaveTextContent('已发送')
   expect(sent('sendmail')).toMatchObject([{ ids: 'a@mine.example' }])
+})
+
+test('a mail does not go again while the list could not be read after it', async () => {
+  const company = await openPage({ page: 'service/contract-email2' })
+  const { no } = contracts(company)[4]!
+  await tick(no)
+  await button('发送邮件').click()
+  net.answer = lose('getAllEmail')
+  await take('选择收件人', '青峰煤矿')
+  await shows('操作已完成，但页面没有更新')
+  await tick(no)
+  await button('发送邮件').click()
+  await toasted('网络连接失败')
+  net.answer = undefined
+  await button('发送邮件').click()
+  await toasted('内容已有变化')
+  await expect.element(row(no)).toHaveTextContent('已发送')
+  expect(sheet('选择收件人').query()).toBeNull()
 })
 
 test('a slow 编辑 shows that it waits, and opens the contract ticked last; none that did not come', long, async () => {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { closeWindow } from '@/phone/windows'
 import { outbox } from '../../sandbox/mail/outbox'
 import { net, screen } from '../app'
 import { agree, button, field, openPage, savedFiles, sent, shows, take, titled, toasted } from '../hands'
@@ -41,6 +42,24 @@ test.each([
   expect(sent('pack/sendmail')[0]!.ids!.split(',')).toHaveLength(2)
   expect(outbox(company)).toMatchObject([{ to: ['k1001@customer.example'] }])
   if (table) await expect.element(ticks().first()).not.toBeChecked()
+})
+
+test('a mail that is answered after its page was left stands in the list as sent', async () => {
+  await openPage({ page: 'service/Pack-email2' })
+  await screen().getByRole('combobox').click()
+  await take('选择客户', '金沟煤矿')
+  await button('查询').click()
+  await ticks().first().click()
+  await button('邮件预览').click()
+  let release!: (none: undefined) => void
+  net.answer = ({ url }) => (url.includes('sendmail') ? new Promise((resolve) => (release = resolve)) : undefined)
+  await button('邮件发送').click()
+  await expect.poll(() => release).toBeDefined()
+  closeWindow('Pack-Preview')
+  release(undefined)
+  await expect.element(ticks().first()).not.toBeChecked()
+  screen().getByRole('group', { name: '表格' }).element().scrollTo(9999, 0)
+  await expect.element(screen().getByRole('row').nth(1)).toHaveTextContent('已发送')
 })
 
 test.each([

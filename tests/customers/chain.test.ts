@@ -127,26 +127,13 @@ test('an edit whose list does not load again is not undone by the next one', lon
   await expect.element(row('采煤机').getByRole('checkbox')).not.toBeChecked()
   await tick('采煤机')
   await button('编辑').click()
-  await expect.element(field('数量：')).toHaveValue('7')
-})
-
-test.each([
-  ['service/coal-workFace', { coalId: 102 }, '名称：', '返回'],
-  ['service/workFace-device', { subwfId: 103 }, '设备名称：', '关闭'],
-  ['service/pcinfo', {}, '客户名称：', '返回'],
-])('%s shows what was saved although the answer was lost', long, async (path, params, label, leave) => {
-  const company = await openPage({ page: path, params })
-  await button('添加').click()
-  await screen().getByRole('textbox', { name: label, exact: true }).fill('已到达')
-  net.answer = async (request) => {
-    await company.fetch(request)
-    throw new TypeError('Failed to fetch')
-  }
-  await button('提交').click()
   await toasted('网络连接失败')
   net.answer = undefined
-  await button(leave).click()
-  await expect.element(row('已到达')).toBeVisible()
+  await button('编辑').click()
+  await toasted('内容已有变化')
+  await tick('采煤机')
+  await button('编辑').click()
+  await expect.element(field('数量：')).toHaveValue('7')
 })
 
 test('a search for a face holds once: the next load lists all again', long, async () => {

@@ -1,11 +1,10 @@
 import { changeByGet, main, type Options, type Reply, type Row } from '@/core/backends'
-import { auditStatus } from '@/core/helpers'
 import { session } from '@/core/session'
 import { fire, useWindow } from '@/phone/windows'
 import { type FormField, useForm } from '@/ui/fields/form'
 import type { RowAction } from '@/ui/lists/actions'
 import type { InfoField } from '@/ui/records/info'
-import { noLines } from '@/ui/records/papers'
+import { auditState, noLines } from '@/ui/records/papers'
 import { useList } from '@/ui/records/record'
 import type { Column } from '@/ui/tables/table'
 
@@ -64,13 +63,11 @@ export interface Paper {
   }
 }
 
-export const stateOf = ({ auditCount, auditCountN }: Row) => auditStatus(auditCount, auditCountN)
-
 /** Only what has not been handed in can be changed: why a row cannot, with `ending` after the reason. */
 export const locked =
   ({ noun }: Paper, ending = '') =>
   (row: Row) => {
-    const reason = { 已审批: '已审核完成', 审批中: '已经在审批中', 未审批: '' }[stateOf(row)]
+    const reason = { 已审批: '已审核完成', 审批中: '已经在审批中', 未审批: '' }[auditState(row)]
     return reason && `该${noun}${reason}${ending}`
   }
 
@@ -83,7 +80,7 @@ export function useLines({ actions, key }: Paper, number: () => string | undefin
   return lines
 }
 
-/** However the page is left, its opener loads again: a save may have arrived although its answer did not. */
+/** However the page is left, its opener loads again: what was done here alters what it says of the paper. */
 export function useReloadsOpener() {
   const { opener, beforeBack } = useWindow()
   beforeBack(() => fire(opener, 'restInfoDateEvent'))

@@ -1,16 +1,29 @@
 import type { Reply } from '@/core/backends'
 import { getASUrlNoParam } from '@/core/settings'
-import { alert } from '@/phone/dialogs'
+import { alert, confirm } from '@/phone/dialogs'
 import { downloadFile } from '@/phone/files'
-import { fire, useWindow } from '@/phone/windows'
+import { useWindow } from '@/phone/windows'
 
 /** Fetches the file that the server made for a mail. Its path is joined as the server wrote it. */
-export function openMailFile(fileUrl?: string) {
+function openMailFile(fileUrl: string | undefined, waits: boolean) {
   if (!fileUrl) return alert('下载失败！')
   return downloadFile(getASUrlNoParam(`DownFuJianApp?fileUrl=${fileUrl}`), undefined, {
     unnamed: fileUrl.split(/[\\/]/).pop(),
-    waiting: '\u3000\u3000 开始下载... \u3000\u3000',
+    waiting: waits && '\u3000\u3000 开始下载... \u3000\u3000',
   })
+}
+
+/** Mails that may have gone, since their answers were lost. */
+const uncertain = new Set<string>()
+/** Sends a mail of which no list tells whether it has gone: one that may have is asked about before it goes again. */
+export async function sendOnce(mail: string, send: () => Promise<Reply>): Promise<Reply> {
+  const question = '上一次发送没有收到答复，邮件可能已经发出。确定再次发送？'
+  if (uncertain.has(mail) && !(await confirm(question, { title: '确认信息' })))
+    return { ok: false, lost: false, returnMessage: '' }
+  const reply = await send()
+  if (reply.lost) uncertain.add(mail)
+  else uncertain.delete(mail)
+  return reply
 }
 
 /**
@@ -18,17 +31,15 @@ export function openMailFile(fileUrl?: string) {
  *
  *     const mailed = useMailed('发送成功')
  *     const send = async () => mailed(await changeByGet('pricehead/sendmail', { transNo }))
+ *
+ * With `waits` the user waits until he has the file.
  */
-export function useMailed(success?: string) {
-  const { opener, beforeBack, finish } = useWindow()
-  // Also where the answer was lost: the list tells whether the mail has gone.
-  let mayHaveGone = false
-  beforeBack(() => void (mayHaveGone && fire(opener, 'restInfoDateEvent')))
+export function useMailed(success?: string, { waits = false } = {}) {
+  const { finish } = useWindow()
   return async (reply: Reply) => {
-    mayHaveGone ||= reply.ok || reply.lost
     if (!reply.ok) return
     // The page goes first: what it had begun would end with it.
-    await finish(success)
-    void openMailFile(reply.bean?.fileUrl)
+    await finish(success, 'restInfoDateEvent')
+    void openMailFile(reply.bean?.fileUrl, waits)
   }
 }

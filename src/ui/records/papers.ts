@@ -1,4 +1,5 @@
 import { main, newest, type Reply, type Row } from '@/core/backends'
+import { auditStatus } from '@/core/codes'
 import { toast } from '@/phone/dialogs'
 import { isSeen, type Params, useWindow } from '@/phone/windows'
 import type { Search } from '../fields/search'
@@ -20,6 +21,9 @@ export const customersOf = (action: string): Search => ({
 
 /** The lines of a head without a number: there are none to ask for. */
 export const noLines: Reply = { ok: true, lost: false, returnMessage: '', beans: [] }
+
+/** How far the approval of a paper has come. Its counts are missing until there is one. */
+export const auditState = ({ auditCount, auditCountN }: Row) => auditStatus(auditCount ?? 0, auditCountN ?? 0)
 
 /** What is said of an answer that accepts, but brings no record. */
 export const notLoaded = '内容没有加载成功'

@@ -98,7 +98,7 @@ export function useHead(cards: boolean, stored?: Row) {
   const form = useForm(fields, stored)
   const { values } = form
   const { opener, beforeBack } = useWindow()
-  // Also without 提交: a save whose answer was lost may have been made, and every line changes the head's sum.
+  // Also without 提交: every line changes the head's sum.
   beforeBack(() => fire(opener, 'restInfoDateEvent'))
   const { username, deptNo } = session
   Object.assign(values, { signDate: day(), salesman: username, operator: username, deptNo })

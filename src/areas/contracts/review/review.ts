@@ -29,5 +29,5 @@ export function mail(contractNo: string, to: Row[], clauses: Row = {}) {
   const { username } = session
   const ids = [...new Set(to.map(({ email }) => email))].filter(Boolean).join()
   const fields = { contractNo, ids, operator: username, jingbanren: username, ...clauses }
-  return changeByGet('contract/sendmail', fields, 200_000)
+  return changeByGet('contract/sendmail', fields, 200_000, `mail of ${contractNo}`)
 }

@@ -42,8 +42,6 @@ export interface Editor {
 
 export type Mode = 'add' | 'edit'
 export const saved: Record<Mode, string> = { add: '添加成功', edit: '编辑成功' }
-/** An editor that opens with a row of its list: should the list not load again, the next edit must not undo this one. */
-export const keepSaved = (row: Row | undefined, values: Values) => void (row && Object.assign(row, values))
 
 /** An empty page number asks for the whole list. */
 export const unpaged = { pageNumber: '', limit: '' }

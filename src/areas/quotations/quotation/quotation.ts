@@ -6,9 +6,9 @@ import type { Choice } from '@/ui/fields/choices'
 import { type FormField, infoOf, type Values } from '@/ui/fields/form'
 import { joined } from '@/ui/lists/actions'
 import type { InfoField } from '@/ui/records/info'
-import { customersOf } from '@/ui/records/papers'
+import { auditState, customersOf } from '@/ui/records/papers'
 import type { Column } from '@/ui/tables/table'
-import { type Paper, stateOf } from '../paper'
+import type { Paper } from '../paper'
 import { freightTypes, itemOf, priceTypes, resourceTypes } from './line'
 import { mailing, whyNoAudit, whyNoMail } from './mail'
 
@@ -123,7 +123,7 @@ export const quotation: Paper = {
     columns: [
       { title: '报价单号', value: 'transNo' },
       { title: '客户名称', value: 'customerName' },
-      { title: '状态', value: stateOf },
+      { title: '状态', value: auditState },
       { title: '报价日期', value: 'empDate' },
     ],
     link: '物料信息',

@@ -4,8 +4,8 @@ import { words } from '@/core/values'
 import type { FormField } from '@/ui/fields/form'
 import type { Search } from '@/ui/fields/search'
 import { joined } from '@/ui/lists/actions'
-import { find } from '@/ui/records/papers'
-import { type Paper, stateOf } from '../paper'
+import { auditState, find } from '@/ui/records/papers'
+import type { Paper } from '../paper'
 
 const carriers: Search = {
   title: '选择运输单位',
@@ -81,7 +81,7 @@ export const transport: Paper = {
     columns: [
       { title: '单据号', value: 'transSeq' },
       { title: '运输单位', value: 'supplyName' },
-      { title: '状态', value: stateOf },
+      { title: '状态', value: auditState },
       { title: '运输起点', value: 'startSite' },
       { title: '运输终点', value: 'endSite' },
     ],

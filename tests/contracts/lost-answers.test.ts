@@ -1,0 +1,198 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { topWindow, windows } from '@/phone/windows'
+import { approvals } from '../../sandbox/approvals/flow'
+import { type Company, openCompany } from '../../sandbox/company'
+import { contracts } from '../../sandbox/contracts/records'
+import { customerFile } from '../../sandbox/customers/chain/records'
+import { orderBook } from '../../sandbox/customers/orders/records'
+import { outbox } from '../../sandbox/mail/outbox'
+import { quotations } from '../../sandbox/quotation-lines'
+import { net, screen } from '../app'
+import { agree, button, card, field, openPage, row, tab, take, tick, toasted } from '../hands'
+
+// One page of each kind on the sales side: the company acts, its answer is lost, the same is tapped again, and 返回.
+// It has happened once, and the list says so.
+
+interface Case {
+  list: string
+  params?: (company: Company) => object
+  as?: string
+  /** From the list to the button that changes something. */
+  fill: (company: Company) => Promise<unknown>
+  tap: string
+  /** What follows the tap, until the request is sent. */
+  confirms?: () => Promise<unknown>
+  /** What follows the same tap again, if not the same. */
+  again?: () => Promise<unknown>
+  /** The action whose answer is lost. */
+  loses: string
+  /** How often it has happened. */
+  count: (company: Company) => number
+  /** What the list shows in the end, or no longer shows. */
+  shows?: string
+  hides?: (company: Company) => string
+}
+const entered = (company: Company) => contracts(company)[1]!
+const draft = (company: Company) => (approvals(company), quotations(company).at(-2)!)
+const approvalsOf = (no: (company: Company) => string) => (company: Company) =>
+  approvals(company).filter(({ billNo }) => billNo === no(company)).length
+const add = async (label: string, text: string) => {
+  await button('添加').click()
+  await screen().getByRole('textbox', { name: label, exact: true }).fill(text)
+}
+
+const cases: Record<string, Case> = {
+  'ticked contracts are confirmed': {
+    list: 'service/contract_confirm2',
+    as: '10003',
+    fill: (company) => tick(entered(company).no),
+    tap: '合同确认',
+    confirms: () => agree('合同信息确认'),
+    loses: 'contractConfirm',
+    count: approvalsOf((company) => entered(company).no),
+    hides: (company) => entered(company).no,
+  },
+  'a contract is read and confirmed': {
+    list: 'service/contract_confirm',
+    as: '10003',
+    fill: async (company) => {
+      await card(entered(company).no).click()
+      await expect.element(button('合同确认')).toBeVisible()
+    },
+    tap: '合同确认',
+    confirms: () => agree('合同信息确认'),
+    loses: 'contractConfirm',
+    count: approvalsOf((company) => entered(company).no),
+    hides: (company) => entered(company).no,
+  },
+  'a contract is mailed from the table': {
+    list: 'service/contract-email2',
+    fill: (company) => tick(contracts(company)[4]!.no),
+    tap: '发送邮件',
+    confirms: () => take('选择收件人', '青峰煤矿'),
+    loses: 'contract/sendmail',
+    count: (company) => outbox(company).length,
+    shows: '已发送',
+  },
+  'a receipt letter is mailed': {
+    list: 'service/Pack-email',
+    fill: async () => {
+      await screen().getByRole('combobox').click()
+      await take('选择客户', '金沟煤矿')
+      await screen().getByRole('checkbox').first().click()
+      await button('邮件阅览').click()
+      await expect.element(button('邮件发送')).toBeVisible()
+    },
+    tap: '邮件发送',
+    again: () => page.getByRole('dialog').filter({ hasText: '可能已经发出' }).getByText('取消').click(),
+    loses: 'pack/sendmail',
+    count: (company) => outbox(company).length,
+  },
+  'a contract head is added': {
+    list: 'service/contract-query2',
+    fill: async () => {
+      await button('添加').click()
+      await field('客户：').click()
+      await take('选择客户', '榆林东煤矿')
+    },
+    tap: '提交',
+    loses: 'insertContractSaleman',
+    count: (company) => contracts(company).length - 8,
+    shows: '榆林东煤矿',
+  },
+  'a contract line is added': {
+    list: 'service/contractdetail_sub',
+    params: (company) => {
+      const { no, customer } = contracts(company)[0]!
+      return { contractNo: no, customerCode: customer.code }
+    },
+    fill: async () => {
+      await button('添加').click()
+      await field('物料号：').click()
+      await take('选择物料', '中厚钢板 Q690D')
+    },
+    tap: '提交',
+    loses: 'insertContractSalemanDetail',
+    count: (company) => contracts(company)[0]!.lines.length,
+    shows: '中厚钢板 Q690D',
+  },
+  'a quotation is handed in from its editor': {
+    list: 'service/price_head-query',
+    fill: async (company) => {
+      await card(draft(company).no).click()
+      await tab('物料信息')
+    },
+    tap: '审批',
+    loses: 'beginAudit',
+    count: approvalsOf((company) => draft(company).no),
+    shows: '审批中',
+  },
+  'a pre-signed contract is added': {
+    list: 'service/saleContract',
+    fill: () => add('合同名称', '东岭框架协议'),
+    tap: '提交',
+    loses: 'insertkrVxSaleContractInfo',
+    count: () => row('东岭框架协议').elements().length,
+    shows: '东岭框架协议',
+  },
+  'an order is added': {
+    list: 'service/pcinfo',
+    fill: () => add('客户名称：', '东岭矿业'),
+    tap: '提交',
+    loses: 'insertkrVxYyxmzPcinfo',
+    count: (company) => orderBook(company).all.filter(({ fields }) => fields.customerName === '东岭矿业').length,
+    shows: '东岭矿业',
+  },
+  'a working face is added on a page': {
+    list: 'service/coal-workFace',
+    params: () => ({ coalId: 102 }),
+    fill: () => add('名称：', '东翼面'),
+    tap: '提交',
+    loses: 'insertCustomerRecordSubwf',
+    count: (company) =>
+      customerFile(company).levels.faces.filter(({ fields }) => fields.workFaceName === '东翼面').length,
+    shows: '东翼面',
+  },
+  'a device is added in a panel': {
+    list: 'service/workFace-device',
+    params: () => ({ subwfId: 103 }),
+    fill: () => add('设备名称：', '乳化液泵'),
+    tap: '提交',
+    loses: 'insertCustomerRecordSubwfDe',
+    count: (company) => customerFile(company).levels.devices.filter(({ fields }) => fields.sbmc === '乳化液泵').length,
+    shows: '乳化液泵',
+  },
+}
+
+const quiet = () => expect.poll(() => !net.open, { timeout: 30_000 }).toBe(true)
+
+test.each(Object.entries(cases))('%s once, though the answer is lost', { timeout: 120_000 }, async (_, one) => {
+  const company = await openCompany()
+  await openPage({ page: one.list, params: one.params?.(company), as: one.as, company })
+  await one.fill(company)
+  const hidden = one.hides?.(company)
+  net.answer = async (request) => {
+    if (!request.url.includes(one.loses)) return
+    net.answer = undefined
+    await company.fetch(request)
+    throw new TypeError('Failed to fetch')
+  }
+  await button(one.tap).click()
+  await one.confirms?.()
+  await toasted('网络连接失败')
+  await quiet()
+  // A page that has read again what became of its record offers no decision.
+  if (windows.length > 1 && button(one.tap).query()?.checkVisibility()) {
+    await button(one.tap).click()
+    await (one.again ?? one.confirms)?.()
+  }
+  await quiet()
+  while (topWindow()!.id !== windows[0]!.id) {
+    await button('返回').click()
+    await quiet()
+  }
+  if (one.shows) await expect.element(screen().getByText(one.shows).first()).toBeVisible()
+  if (hidden) await expect.element(screen().getByText(hidden)).not.toBeInTheDocument()
+  expect(one.count(company)).toBe(1)
+})
