@@ -9,14 +9,14 @@ import { ask, button, field, sheet } from '../hands'
 export const type = (label: string, text: string) => screen().getByLabelText(label).fill(text)
 
 /** Takes a row from the sheet behind a field. */
-export async function pick(label: string, row: string, title = '选择员工') {
+export async function pick(label: string, row: string | RegExp, title = '选择员工') {
   await screen().getByRole('combobox', { name: label }).click()
   await sheet(title).getByRole('cell', { name: row }).first().click()
   await expect.element(sheet(title)).not.toBeInTheDocument()
 }
-export async function choose(label: string, choice: string) {
+export async function choose(label: string, choice: string | RegExp) {
   await screen().getByRole('combobox', { name: label }).first().click()
-  await page.getByRole('option', { name: choice, exact: true }).click()
+  await page.getByRole('option', { name: choice, exact: true }).first().click()
 }
 export async function addPhoto(label: string, colour = 'red') {
   const group = screen().getByRole('group', { name: label })

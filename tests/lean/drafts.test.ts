@@ -1,0 +1,66 @@
+import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
+import { settings } from '@/core/settings'
+import { net, screen } from '../app'
+import { button, card, openPage, row, sent, tab, titled, toasted } from '../hands'
+import { addMember, addPhoto, pick, told, type } from './hands'
+
+/** The next upload's fields and files, as they leave the phone. */
+function watchUpload(action: string) {
+  let form: Promise<FormData> | undefined
+  net.answer = (request) => {
+    if (request.url.includes(action)) form = request.formData()
+    return undefined
+  }
+  return async () => Object.fromEntries([...(await form!)].map(([name, value]) => [name, value]))
+}
+
+test("a report's draft keeps its photos and follows the topic that is picked anew", { timeout: 60_000 }, async () => {
+  await openPage({ page: 'service/jy-my-draft', as: '10005' })
+  await card('课题').first().click()
+  await titled('课题上报')
+  await addPhoto('改善后照片', 'blue')
+  await pick('课题名称', /液压阀装配防错/, '选择课题')
+  await tab('参与人明细')
+  await expect.element(row('0.6')).toBeVisible()
+  await row('0.4').click({ delay: 600 })
+  await page.getByRole('dialog').getByRole('button', { name: '是' }).click()
+  await toasted('删除成功')
+  await addMember('周海燕', '0.4')
+  const [picked] = sent('leanketi/queryUser').slice(-1)
+  expect(sent('leandetail/insertleanDetail')).toMatchObject([{ leanId: picked!.id }])
+
+  const upload = watchUpload('updateleanProject')
+  await button('保存为草稿').click()
+  await toasted('添加成功')
+  const fields = await upload()
+  expect(fields).toMatchObject({
+    auditId: '2',
+    beforeImprove: `${settings.jyimgurl}/lean/oil.jpg`,
+    afterImprove: 'blue.jpg',
+  })
+  expect(fields.uploadkey_1).toBeUndefined()
+  expect(fields.uploadkey_2).toBeInstanceOf(File)
+  expect(sent('leanketi/saveUserList')).toMatchObject([{ newLeanId: fields.id, id: picked!.id }])
+})
+
+test('without anybody to approve it a proposal can only be a draft', { timeout: 60_000 }, async () => {
+  const company = await openPage({ page: 'service/jy-addta', as: '10004' })
+  for (const label of ['提案名称', '改善前问题点', '改善过程及效果']) await type(label, '库区照明')
+  await addPhoto('改善前照片')
+  await addPhoto('改善后照片')
+  await tab('参与人明细')
+  await addMember('赵雪梅', '1')
+  await button('提交').click()
+  await told('该工区没有定义扩展审批')
+  await button('保存为草稿').click()
+  await page.getByRole('dialog').getByRole('button', { name: '是' }).click()
+  await toasted('保存成功,可在我的草稿中查看')
+
+  await openPage({ page: 'service/jy-my-draft', as: '10004', company })
+  await card('库区照明').click()
+  await titled('提案上报')
+  await button('提交').click()
+  await toasted('不能生成审批流程')
+  await expect.element(screen().getByLabelText('提案名称')).toHaveValue('库区照明')
+})
