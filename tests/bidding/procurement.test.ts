@@ -34,6 +34,7 @@ test('a supplier registers, is agreed to, gets a plan and confirms it', { timeou
 
   await startApp({ page: form, as: '10009', company })
   await expect.element(field('供应商')).toHaveValue('钱立群')
+  await shows('津海特钢有限公司')
   await expect.element(field('物料种类')).toHaveValue('钢材')
   await button('提交').click()
   await agree('请输入施工号')

@@ -75,3 +75,20 @@ test('only an inner success is one, and a record that does not load hinders no d
   await button('同意').click()
   await expect.element(row('郑丽华')).toHaveTextContent('Y同意')
 })
+
+test('a step is decided once its record is there, and not again after a lost answer', async () => {
+  let come = () => {}
+  const late = new Promise<void>((done) => (come = done))
+  const answer = async ({ url }: Request) => void (url.includes('getDetailsById') && (await late))
+  const company = await open('lxsp', '立项审批', { answer })
+  await card('何文斌').click()
+  await titled('审批')
+  await expect.element(button('同意')).not.toBeInTheDocument()
+  come()
+  net.answer = (request) =>
+    request.url.includes('approveOperation') ? Promise.resolve(company.fetch(request)).then(Response.error) : undefined
+  await button('同意').click()
+  await button('内容已有变化，点击刷新后再处理').click()
+  await expect.element(row('郑丽华')).toHaveTextContent('Y同意')
+  await expect.element(button('同意')).not.toBeInTheDocument()
+})

@@ -12,6 +12,7 @@ const listOf = (company: Company | undefined, kind: string, as: string) =>
 const comment = () => screen().getByLabelText('审批意见：')
 const rows = () => document.querySelectorAll('.list-row').length
 const trace = () => document.querySelector<HTMLImageElement>('.window:not([inert]) .site-picture img')!.src
+const moved = '内容已有变化，点击刷新后再处理'
 const decisions = ['bidApply/appAuditApply', 'bidApply/appAuditBail', 'setting/appAudit']
 
 test('a supplier registers, pays and is let in by each approver in turn', { timeout: 60_000 }, async () => {
@@ -167,7 +168,23 @@ test('a decision whose answer was lost stands in the history and is not offered 
   await card('江北钢铁').first().click()
   await button('同意').click()
   await expect.element(row('采购部审核')).toHaveTextContent('郑丽华')
+  await button(moved).click()
+  await expect.element(row('采购部审核')).toHaveTextContent('郑丽华')
   await expect.element(button('同意')).not.toBeInTheDocument()
+})
+
+test('another step in the history is looked at first, and the comment is not typed again', async () => {
+  const steps = [{ id: '1', name: '供应商报名' }]
+  const answer = ({ url }: Request) =>
+    url.includes('taskHistoryList') ? Response.json({ returnCode: 0, beans: steps }) : undefined
+  await startApp({ page: 'approve/approve-bid-apply-detail', params: { taskId: '7' }, as: '10009', answer })
+  await shows('供应商报名')
+  await comment().fill('资质还要核实')
+  steps.push({ id: '6', name: '法务会签' })
+  await button('同意').click()
+  await button(moved).click()
+  await expect.element(row('法务会签')).toBeVisible()
+  await expect.element(comment()).toHaveValue('资质还要核实')
 })
 
 test('distance, weight and unloading fee show for transport alone', async () => {

@@ -5,13 +5,15 @@ import { toText } from '@/core/values'
 export interface Choice {
   text: string
   value: string
+  /** Tells choices of the same text apart, such as two people by their companies: a quiet line under it. */
+  note?: string
   /** The field takes it where no choice is made. */
   preselected?: boolean
 }
 
 /**
  * A pick list that the server fills, for `ChoiceField`. `value` and `text` name the fields of its rows;
- * `text` can also make its words of several.
+ * `text` can also make its words of several, and a note under them.
  * A list that belongs to another choice names it in `of`: it is asked for when that choice is made and anew when
  * it changes, an answer for an earlier choice is dropped, and the field starts over: without a choice, or with the
  * row that is `preselected`. With 'opening' in its place, the list is asked for each time the field is tapped.
@@ -19,7 +21,7 @@ export interface Choice {
 export function useChoices(
   load: (of: string) => Promise<Reply<any, any>>,
   value: string,
-  text: string | ((row: Row) => string),
+  text: string | ((row: Row) => string | Pick<Choice, 'text' | 'note'>),
   of?: (() => string | undefined) | 'opening',
   preselected?: (row: Row) => boolean,
 ) {
@@ -31,11 +33,14 @@ export function useChoices(
   const chosen = opening ? undefined : of
   let question = 0
   let asking: Promise<void>
-  const toChoice = (row: Row): Choice => ({
-    text: toText(typeof text === 'string' ? row[text] : text(row)),
-    value: toText(row[value]),
-    ...(preselected?.(row) && { preselected: true }),
-  })
+  function toChoice(row: Row): Choice {
+    const shown = typeof text === 'string' ? row[text] : text(row)
+    return {
+      ...(typeof shown === 'object' ? { ...shown, text: toText(shown?.text) } : { text: toText(shown) }),
+      value: toText(row[value]),
+      ...(preselected?.(row) && { preselected: true }),
+    }
+  }
 
   async function ask() {
     const own = ++question

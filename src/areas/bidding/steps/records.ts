@@ -10,11 +10,14 @@ export interface StepTask {
   PROCESS_DETAI: string
 }
 
+/** An approval of it; the one that waits for the user has the number of his task. */
+export type Trail = HistoryRow & { ID?: string }
+
 export interface StepRecord {
   /** The record as the server writes it. */
   mx?: string
   /** Its approvals so far. */
-  spl?: HistoryRow[]
+  spl?: Trail[]
 }
 
 /** These actions take neither token nor account book in their address. */
