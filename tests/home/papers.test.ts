@@ -114,3 +114,10 @@ test.each<[code: string, path?: string]>([
   const address = signInAddress(code, ['http://sign.example/event/in', '/sign/in'])
   expect(address).toBe(path && location.origin + path)
 })
+
+test('a service may have a host to itself, and be called there', () => {
+  const code = 'http://sign.example/in?id=1'
+  expect(signInAddress(code, ['http://sign.example/', '/sign/'])).toBe(`${location.origin}/sign/in?id=1`)
+  expect(signInAddress(code, ['http://sign.example/'])).toBe(code)
+  expect(signInAddress(code, [''])).toBeUndefined()
+})

@@ -13,11 +13,12 @@ const setting: string =
  */
 export function signInAddress(code: string, [service = '', path = ''] = setting.split(' ')) {
   if (!service || !URL.canParse(code)) return
-  const start = new URL(service.replace(/\/$/, ''))
+  const start = new URL(service)
+  const folder = start.pathname.replace(/\/$/, '')
   const { origin, pathname, search } = new URL(code)
-  const deeper = pathname.slice(start.pathname.length)
+  const deeper = pathname.slice(folder.length)
   // A server may decode a path, or cut it at a ";", before it resolves the "..".
   const astray = /%(2e|2f|5c|25)|\/\.|;/i.test(pathname)
-  if (astray || origin !== start.origin || !pathname.startsWith(start.pathname) || !/^(\/|$)/.test(deeper)) return
-  return new URL((path || start.href) + deeper + search, location.origin).href
+  if (astray || origin !== start.origin || !pathname.startsWith(folder) || !/^(\/|$)/.test(deeper)) return
+  return new URL((path || start.href).replace(/\/$/, '') + deeper + search, location.origin).href
 }

@@ -1,3 +1,4 @@
+import { words } from '@/core/values'
 import type { InfoField } from '@/ui/records/info'
 
 type Column =
@@ -47,8 +48,8 @@ type Line = InfoField<PaySlip>
 const yuan = (label: string, field: Amount): Line => [label, (slip) => slip[field] && `${slip[field]}元`]
 
 export const earned: Line[] = [
-  ['姓名：', (slip) => `${slip.NAME}（${slip.DEPT_NAME}，${slip.WAGE_EMPNO}）`],
-  ['日期：', (slip) => `${slip.WAGE_YEAR}年${slip.WAGE_MONTH}月`],
+  ['姓名：', (slip) => words`${slip.NAME}（${slip.DEPT_NAME}，${slip.WAGE_EMPNO}）`],
+  ['日期：', (slip) => words`${slip.WAGE_YEAR}年${slip.WAGE_MONTH}月`],
   yuan('应得工资：', 'GZ38'),
   yuan('公司奖励：', 'GZ80'),
   yuan('部门奖励：', 'GZ44'),
