@@ -7,7 +7,7 @@ import { windows } from '@/phone/windows'
 import { packageOf } from '../../sandbox/home/versions'
 import { zip } from '../../sandbox/zip'
 import { net, screen, startApp } from '../app'
-import { agree, button, savedFiles, shows, toasted } from '../hands'
+import { agree, button, openPage, savedFiles, shows, toasted } from '../hands'
 
 /** A stroke of the finger over an element. */
 async function draw(element: Element) {
@@ -23,7 +23,7 @@ async function draw(element: Element) {
 test('the handbook is signed once, on a line that fails at first', async () => {
   const files = savedFiles()
   const posted: URLSearchParams[] = []
-  await startApp({ page: 'tab-webview-my' })
+  await openPage({ page: 'tab-webview-my' })
   let dead = true
   net.answer = async (request) => {
     if (!request.url.includes('insertYdrz')) return undefined
@@ -52,7 +52,7 @@ test('the handbook is signed once, on a line that fails at first', async () => {
 
 test('a newer version is told, its download shows how far it is, and leaves nobody signed in', async () => {
   const files = savedFiles()
-  const company = await startApp({ page: 'tab-webview-my' })
+  const company = await openPage({ page: 'tab-webview-my' })
   const publish = (offered: string) =>
     company.fetch(
       new Request('http://x/sandbox/version', {
@@ -93,7 +93,7 @@ test('a newer version is told, its download shows how far it is, and leaves nobo
 
 test.each(['foreign', 'broken'])('a %s package is not handed over, and the login page opens', async (offered) => {
   const files = savedFiles()
-  const company = await startApp({ page: 'my/update' })
+  const company = await openPage({ page: 'my/update' })
   await company.fetch(
     new Request('http://x/sandbox/version', { method: 'POST', body: new URLSearchParams({ number: '2.0', offered }) }),
   )

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { findWindow, fire, openWindow } from '@/phone/windows'
-import { net, screen, startApp } from '../app'
-import { agree, button, lose, savedFiles, shows, titled, toasted } from '../hands'
+import { net, screen } from '../app'
+import { agree, button, lose, openPage, savedFiles, shows, titled, toasted } from '../hands'
 
 const column = (label: string) => screen().getByRole('listitem').filter({ hasText: label })
 /** The employee taps another tab and comes back. */
@@ -9,7 +9,7 @@ const returnHome = () => fire('tab-webview-home-sub', 'restInfoDateEvent')
 const box = (label: string) => screen().getByRole('checkbox', { name: label })
 
 test('a column is subscribed, its newest notice stands on the home tab and is read in the OA window', async () => {
-  const company = await startApp({ page: 'tab-webview-home', book: 'YYDK' })
+  const company = await openPage({ page: 'tab-webview-home', book: 'YYDK' })
   await expect.element(screen().getByRole('heading')).toHaveTextContent(/^液压,陈建国/)
   await shows('关于调整夏季作息时间的通知')
   await expect.element(column('管理看板')).not.toBeInTheDocument()
@@ -54,7 +54,7 @@ test('a column is subscribed, its newest notice stands on the home tab and is re
 })
 
 test('a choice of columns that did not load cannot be overwritten, and a refused one stays ticked', async () => {
-  await startApp({ page: 'my/index-set', answer: lose('getColumnList') })
+  await openPage({ page: 'my/index-set', answer: lose('getColumnList') })
   await shows('内容没有加载成功')
   await expect.element(button('保存')).not.toBeInTheDocument()
   net.answer = (request) =>
@@ -70,7 +70,7 @@ test('a choice of columns that did not load cannot be overwritten, and a refused
 
 test('the attachments of a document can be opened although its text did not come', async () => {
   const files = savedFiles()
-  await startApp({ page: 'home/doc/doc-list', params: { title: '最新发文' } })
+  await openPage({ page: 'home/doc/doc-list', params: { title: '最新发文' } })
   net.answer = lose('docout/getById')
   await screen()
     .getByRole('button', { name: /起重作业安全管理办法/ })

@@ -4,8 +4,8 @@ import { signInAddress } from '@/areas/home/events/sign-in'
 import { findWindow, openWindow } from '@/phone/windows'
 import { payPassword } from '../../sandbox/home/papers'
 import { holdCode } from '../camera'
-import { net, screen, startApp } from '../app'
-import { ask, button, lose, shows, titled, toasted } from '../hands'
+import { net, screen } from '../app'
+import { ask, button, lose, openPage, shows, titled, toasted } from '../hands'
 
 const months = () =>
   screen()
@@ -24,14 +24,14 @@ test.each([
   ['2026-03-25T08:00', '01月 02月 03月*', '2026年03月'],
   ['2026-01-31T08:00', '11月 12月 01月*', '2026年01月'],
 ])('at %s the months are %s', async (now, bar, date) => {
-  await startApp({ page: 'my/paybillbefore', now })
+  await openPage({ page: 'my/paybillbefore', now })
   await openPay()
   await shows(date)
   expect(months().join(' ')).toBe(bar)
 })
 
 test('pay opens with its own password only, to the employee himself, and stays true on a bad line', async () => {
-  const company = await startApp({ page: 'my/paybillbefore', now: '2026-03-26T08:00', book: 'YYDK' })
+  const company = await openPage({ page: 'my/paybillbefore', now: '2026-03-26T08:00', book: 'YYDK' })
   await password().fill('coal2026')
   await button('确定').click()
   await toasted('工资密码错误')
@@ -57,7 +57,7 @@ test('pay opens with its own password only, to the employee himself, and stays t
 })
 
 test('the birthday is all that shows of an identity number', async () => {
-  await startApp({ page: 'my/info' })
+  await openPage({ page: 'my/info' })
   await shows('19780512')
   expect(screen().element().textContent).not.toMatch(/\d{15}/)
 })
@@ -68,7 +68,7 @@ test('an event is signed in to once; one that is over and a foreign code are tol
     await holdCode(code)
     openWindow('my/signin')
   }
-  await startApp({ page: 'my/about' })
+  await openPage({ page: 'my/about' })
   const fetched = vi.spyOn(window, 'fetch')
   const called = () =>
     fetched.mock.calls.map(([address]) => String(address)).filter((address) => /event/i.test(address))

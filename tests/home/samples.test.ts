@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { screen, startApp } from '../app'
-import { agree, button, field, savedFiles, shows, toasted } from '../hands'
+import { screen } from '../app'
+import { agree, button, field, openPage, savedFiles, shows, toasted } from '../hands'
 
 const box = (label: string) => screen().getByRole('checkbox', { name: label })
 
 test('several are chosen in the order of the list', async () => {
-  await startApp({ page: 'my/select-multiple' })
+  await openPage({ page: 'my/select-multiple' })
   await button('打开弹出菜单').click()
   await box('checkbox左侧显示示例').nth(4).click()
   await box('checkbox左侧显示示例').nth(1).click()
@@ -15,7 +15,7 @@ test('several are chosen in the order of the list', async () => {
 })
 
 test('collected payments are added up, and nothing is no payment', async () => {
-  await startApp({ page: 'static/refeed-money' })
+  await openPage({ page: 'static/refeed-money' })
   await shows('205000.5')
   await button('添加').click()
   for (const nothing of [' ', '0', '5。5']) {
@@ -31,7 +31,7 @@ test('collected payments are added up, and nothing is no payment', async () => {
 })
 
 test('a step of the permit starts with its own ticks each time, and the last one stays', async () => {
-  await startApp({ page: 'sp/index' })
+  await openPage({ page: 'sp/index' })
   await button('下一步').click()
   await box('用电').click()
   await expect.element(box('用电')).toBeChecked()
@@ -54,13 +54,13 @@ test("folders of the phone's storage are made, opened and deleted", async () => 
   await writer.close()
   await root.getFileHandle('.hidden', { create: true })
 
-  await startApp({ page: 'home/notice/file' })
+  await openPage({ page: 'home/notice/file' })
   await button('新建').click()
   await page.getByPlaceholder('文件夹名').fill('照片')
   await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
   await expect.poll(() => root.getDirectoryHandle('照片').then(({ kind }) => kind, String)).toBe('directory')
 
-  await startApp({ page: 'home/notice/file' })
+  await openPage({ page: 'home/notice/file' })
   const entries = screen().getByRole('main').getByRole('button')
   await expect.element(entries.last()).toHaveTextContent('说明.txt12 B')
   expect(entries.elements().map((entry) => entry.textContent)).toEqual([
