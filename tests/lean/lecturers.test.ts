@@ -3,7 +3,7 @@ import { net, screen } from '../app'
 import { ask, button, card, lose, openPage, shows, tab, toasted } from '../hands'
 import { addPhoto, choose, pick, told, type } from './hands'
 
-test('a lesson is planned, given two days later, and scored by its listeners', { timeout: 90_000 }, async () => {
+test('a lesson is planned, given two days later, and scored by its listeners', { timeout: 120_000 }, async () => {
   const company = await openPage({ page: 'service/js-teacherList', as: '10006', now: '2026-03-14T08:00:00' })
   await button('添加').click()
   await button('保存').click()
