@@ -82,6 +82,25 @@ test('every pending task can be reached, and a search reads on until it has foun
   expect(tasks().elements()).toHaveLength(34)
 })
 
+test('a decision whose answer was lost is not offered again, nor the next one', async () => {
+  const company = await startApp(inbox('FYDSH', '发运单'))
+  await expect.element(tasks().first()).toBeVisible()
+  const text = tasks().first().element().textContent!
+  await tasks().first().click()
+  let decisions = 0
+  net.answer = async (request) => {
+    if (!request.url.includes('processinfo/updateAuditType')) return
+    decisions++
+    await company.fetch(request)
+    throw new Error('no network')
+  }
+  await agree().click()
+  await screen().getByRole('button', { name: '内容已有变化，点击返回列表' }).click()
+  await expect.element(screen().getByRole('heading', { name: '发运单审批' })).toBeVisible()
+  await expect.element(tasks().filter({ hasText: text })).not.toBeInTheDocument()
+  expect(decisions).toBe(1)
+})
+
 test('what was typed stays after a refused and after a lost decision', async () => {
   const company = await startApp(inbox('L_DOOR_WL'))
   await tasks().first().click()
