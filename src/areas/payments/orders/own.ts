@@ -6,9 +6,9 @@ import { monthsAfter } from './lease'
 
 /** Of a new resident's first payment; the rest is rent. */
 export const depositPart = 500
-export const [lost, found] = ['1', '2']
-/** What a card costs an outside unit, by whether the old one is lost. */
-export const cardPrice = { [lost!]: '200', [found!]: '100' }
+const lost = '1'
+/** What a card costs an outside unit: "1" where the old one is lost, "2" where it is not. */
+const cardPrice: Record<string, string> = { [lost]: '200', '2': '100' }
 
 export const titles: Partial<Record<PayType, string>> = {
   [rent]: '房租续交',
@@ -66,7 +66,7 @@ export const shownFields: Partial<Record<PayType, FormField[]>> = {
       name: 'lost',
       label: '卡是否丢失',
       kind: 'buttons',
-      choices: choicesOf([lost!, '已丢失'], [found!, '未丢失']),
+      choices: choicesOf([lost, '已丢失'], ['2', '未丢失']),
       after: (values: Values) => (values.paymentMoney = cardPrice[values.lost!]!),
     },
     money,
@@ -91,7 +91,7 @@ export function startOf(kind: PayType, occupant: Occupant, monthlyRent = occupan
     [rent]: monthlyRent,
     [deposit]: occupant.paymentMoney,
     [innerCard]: 30,
-    [outerCard]: cardPrice[lost!],
+    [outerCard]: cardPrice[lost],
   }[kind as string]
   return {
     userCode: occupant.userId ?? occupant.userCode,
