@@ -42,6 +42,8 @@ export const reviewers = [
   { level: 20, empNo: '10020' },
   { level: 30, empNo: '10003' },
 ]
+/** For these departments nobody has defined who reviews: their people can only keep drafts. */
+export const unreviewed = ['1030']
 export interface Review {
   level: number
   empNo: string
@@ -122,7 +124,9 @@ const day = (date: Dayjs) => date.format('YYYY-MM-DD')
 function history(company: Company) {
   const today = dayjs(company.now())
   const { number, pick } = dice(23)
-  const staff = company.people.filter(({ isAdmin }) => !isAdmin).map(({ employeeNo }) => employeeNo)
+  const staff = company.people
+    .filter(({ isAdmin, deptNo }) => !isAdmin && !unreviewed.includes(deptNo))
+    .map(({ employeeNo }) => employeeNo)
   const records: Improvement[] = []
   const members = new Map<string, Member[]>()
 

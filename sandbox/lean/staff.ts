@@ -1,6 +1,6 @@
 import type { Company } from '../company'
 import { departments, lineOf, unit } from '../departments'
-import { leanTypes } from '../improvements'
+import { leanTypes, unreviewed } from '../improvements'
 import type { Person } from '../people'
 
 /** Where somebody works, as lean's lists tell it: his department, and within it his work area. */
@@ -8,9 +8,7 @@ export function placeOf({ deptNo, deptName, unitId }: Person) {
   const area = lineOf(unit(unitId))[2]
   return { deptNo, deptName, workId: area?.id ?? deptNo, workName: area?.name ?? deptName }
 }
-/** Nobody has defined who reviews the improvements of this department. */
-const withoutReviews = ['1030']
-export const hasReviews = (person?: Person) => !!person && !withoutReviews.includes(person.deptNo)
+export const hasReviews = (person?: Person) => !!person && !unreviewed.includes(person.deptNo)
 
 export const nameOf = ({ person }: Company, empNo = '') => person(empNo)?.name ?? ''
 /** "刘大伟(10005)" */
