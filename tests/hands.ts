@@ -75,3 +75,9 @@ export async function attach(name: string) {
 /** For `net.answer`: the line is dead for one action. */
 export const lose = (action: string) => (request: Request) =>
   request.url.includes(action) ? Promise.reject(new TypeError('Failed to fetch')) : undefined
+/** For `net.answer`: the company acts, and its answer is lost. */
+export const loseAnswer = (company: Company, action: string) => async (request: Request) => {
+  if (!request.url.includes(action)) return
+  await company.fetch(request)
+  return Response.error()
+}

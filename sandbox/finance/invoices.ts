@@ -81,7 +81,7 @@ export function invoices({ app, main, menu, section, employee, now }: Company) {
         const record = recordOf(paper, wallet, 20 + Math.floor(900 * chance(empNo, wallet, n))) as Invoice
         all[wallet]!.push({
           ...record,
-          lines: record.lines.map(numbered),
+          lines: wallet === 'ocr' ? record.lines.map(numbered) : [],
           id,
           empNo,
           invoiceImgName: `${paper.title}_${id}.jpg`,

@@ -2,6 +2,7 @@ import dayjs from 'dayjs'
 import { day } from '@/core/clock'
 import { chance, cutPage } from '../chance'
 import { type Company, perCompany, refuse, type Row } from '../company'
+import { entries } from '../entries'
 import { mines } from '../mines'
 import { banks, provinces, staffOf } from '../staff'
 import { trips } from './trips'
@@ -25,8 +26,8 @@ interface Loan {
   tender?: { customer: string; date: string; section: string }
   /** What became of the tender. */
   result?: { won: boolean; announced: string; kept: boolean; fee: number; invoiced: string; entered: string }
-  /** The request that made it; the loans that the company starts with have none. */
-  sent?: string
+  /** Borrowed since the company began. */
+  fresh?: boolean
 }
 
 const settlement = [
@@ -85,15 +86,18 @@ export function loanDesk(company: Company) {
   const limitOf = (empNo: string) =>
     all()
       .filter((one) => one.empNo === empNo)
-      .reduce((sum, one) => sum + repaid(one) - (one.sent ? one.amount : one.repaidBefore!), allowance)
+      .reduce((sum, one) => sum + repaid(one) - (one.fresh ? one.amount : one.repaidBefore!), allowance)
   const notMine = refuse('只能操作本人的借款')
 
   main('personloan/getAccountMethodList', () => rows(settlement))
   main('personloan/getYinhangInfo', () => rows(Object.entries(banks)))
   main('personloan/getProvinceInfo', () => rows(provinces.map((name) => [name, name])))
-  main('personloan/getCanLoanMoney', ({ empNo = '' }) =>
-    empNo === employee() ? { bean: { count: limitOf(empNo) } } : notMine,
-  )
+  main('personloan/getCanLoanMoney', ({ empNo = '' }) => {
+    if (empNo !== employee()) return notMine
+    // Whoever has seen his limit and borrows the same again means a second loan.
+    entries(company).read('loans')
+    return { bean: { count: limitOf(empNo) } }
+  })
   main('personloan/getPersonInfo', ({ empNo = '' }) => {
     if (empNo !== employee()) return notMine
     const { bank } = staffOf(empNo)
@@ -118,18 +122,21 @@ export function loanDesk(company: Company) {
     return { beans: cutPage(beans, page) }
   })
 
-  main('personloan/insertPersonLoan', ({ tokenName: _t, dataSource: _d, companyCode: _c, ...fields }) => {
-    const { userCode = '', moneyPlan, notes = '', customerName, bidDate = '', section = '' } = fields
-    if (!userCode || userCode !== employee()) return notMine
+  function borrow({
+    userCode = '',
+    moneyPlan,
+    notes = '',
+    customerName,
+    bidDate = '',
+    section = '',
+    ...more
+  }: Record<string, string>) {
     const amount = Number(moneyPlan)
-    const sent = `${day(now())} ${JSON.stringify(fields)}`
-    // Sent again after a lost answer, it is the same loan.
-    if (all().some((one) => one.sent === sent)) return { returnMessage: '提交成功' }
     if (!(amount > 0)) return refuse('借款金额不正确')
     if (amount > limitOf(userCode)) return refuse(`借款金额超过可借额度 ${limitOf(userCode)} 元`)
-    if (!settlement.some(([code]) => code === fields.footCode)) return refuse('请选择结算方式')
-    if (!banks[fields.bankType!] || !provinces.includes(fields.bankProvince!)) return refuse('银行信息不正确')
-    if (fields.contractNo && !trips(company).some(({ no }) => no === fields.contractNo)) return refuse('出差单号不存在')
+    if (!settlement.some(([code]) => code === more.footCode)) return refuse('请选择结算方式')
+    if (!banks[more.bankType!] || !provinces.includes(more.bankProvince!)) return refuse('银行信息不正确')
+    if (more.contractNo && !trips(company).some(({ no }) => no === more.contractNo)) return refuse('出差单号不存在')
     all().unshift({
       no: `JK${dayjs(now()).format('YYYYMMDD')}${String(all().length + 11)}`,
       empNo: userCode,
@@ -138,10 +145,15 @@ export function loanDesk(company: Company) {
       purpose: notes,
       repayments: [],
       tender: customerName ? { customer: customerName, date: bidDate, section } : undefined,
-      sent,
+      fresh: true,
     })
     return { returnMessage: '提交成功' }
-  })
+  }
+  main('personloan/insertPersonLoan', (loan) =>
+    loan.userCode && loan.userCode === employee()
+      ? entries(company).enter('loans', loan.userCode, loan, () => borrow(loan))
+      : notMine,
+  )
 
   const audited = (entered?: string) => !!entered && auditDay(entered) <= day(now())
   /** A loan bill as the phone lists it. */

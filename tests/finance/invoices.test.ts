@@ -97,6 +97,17 @@ test('the second wallet tells the kind by itself, and takes no other', async () 
   const { beans } = await ask(company, '10001', 'pxmOcr/getList', fields)
   expect(beans[0]).toMatchObject({ invoice_taxRate: '7', invoiceTypeCode: 'zzsjpInvoice', deptNo: '1010' })
 
+  // This wallet saves no goods lines: what was typed there would be lost.
+  net.answer = ({ url }) =>
+    url.includes('getDetailById')
+      ? Response.json({ returnCode: 0, beans: [beans[0]], object: [{ name: '住宿费' }] })
+      : undefined
+  await card(beans[0].photoDate).click()
+  await expect.element(field('税率')).toHaveValue('7')
+  await expect.element(screen().getByText('1 住宿费')).not.toBeInTheDocument()
+  net.answer = undefined
+  await button('返回').click()
+
   const used = beans.find((one: { if_employ: string }) => one.if_employ === '已使用')
   await card(used.photoDate).click()
   await shows(used.invoice_number)

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { net, screen } from '../app'
-import { agree, ask, button, field, lose, openPage, sent, sheet, tab, take, toasted } from '../hands'
+import { agree, ask, button, field, lose, loseAnswer, openPage, sent, sheet, tab, take, toasted } from '../hands'
 
 const now = '2026-04-10 10:00'
 async function choose(label: string, choice: string) {
@@ -42,14 +42,16 @@ test('a trip is applied for with colleagues, each once, and its loan names it', 
   await field('派出人数：').fill('12')
   await refused('预计天数请输入数字')
   await field('预计天数：').fill('4')
-  net.answer = async (request) => {
-    if (!request.url.includes('insertChuChai')) return
-    await company.fetch(request)
-    return Response.error()
-  }
+  net.answer = loseAnswer(company, 'insertChuChai')
   await button('提交').click()
   await toasted('网络连接失败，请重新尝试一下')
   net.answer = undefined
+  // Corrected, it would be a second trip.
+  await field('预计天数：').fill('5')
+  await button('提交').click()
+  await page.getByRole('dialog', { name: '确认信息' }).getByRole('button', { name: '取消' }).click()
+  expect(sent('insertChuChai')).toHaveLength(1)
+  await field('预计天数：').fill('4')
   await refused('出差申请提交成功')
   expect(sent('insertChuChai')[0]).toMatchObject({
     empNo: "'10001','10008'",
@@ -116,6 +118,42 @@ test('a loan stays within the limit, and goes to the payee who belongs to its pa
   expect(await ask(company, '10001', 'personloan/getCanLoanMoney', { empNo: '10001' })).toMatchObject({
     bean: { count: 0 },
   })
+})
+
+test('after a lost answer the limit tells whether a loan has arrived: corrected, it is not borrowed twice', async () => {
+  const company = await openPage({ page: 'service/jiekuan', now })
+  const left = async () =>
+    (await ask(company, '10001', 'personloan/getCanLoanMoney', { empNo: '10001' })).bean.count as number
+  const borrow = async (amount: string) => {
+    await field('借款金额：').fill(amount)
+    await choose('结算方式：', '转账')
+    await choose('付款类型：', '付给给借款人')
+    await expect.element(field('开户市：')).not.toHaveValue('')
+    await button('提交').click()
+  }
+  net.answer = loseAnswer(company, 'insertPersonLoan')
+  await borrow('100')
+  await toasted('网络连接失败，请重新尝试一下')
+  net.answer = undefined
+  await field('借款金额：').fill('200')
+  await refused('上一次提交的100元借款已经成功，再次提交会另外借款')
+  expect(await left()).toBe(59_900)
+
+  // Left and entered anew, the same loan is known by its limit too.
+  net.answer = loseAnswer(company, 'insertPersonLoan')
+  await button('提交').click()
+  await toasted('网络连接失败，请重新尝试一下')
+  await openPage({ page: 'service/jiekuan', company, now })
+  await borrow('200')
+  await agree('个人借款提交成功')
+  expect(await left()).toBe(59_700)
+  // One that never arrived is sent.
+  await openPage({ page: 'service/jiekuan', company, now, answer: lose('insertPersonLoan') })
+  await borrow('200')
+  await toasted('网络连接失败，请重新尝试一下')
+  net.answer = undefined
+  await refused('个人借款提交成功')
+  expect(await left()).toBe(59_500)
 })
 
 test('who has no bank data hears so, and what he has typed stays', async () => {

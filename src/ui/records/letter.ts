@@ -1,8 +1,9 @@
 import type { Reply } from '@/core/backends'
 import { getASUrlNoParam } from '@/core/settings'
-import { alert, confirm } from '@/phone/dialogs'
+import { alert } from '@/phone/dialogs'
 import { downloadFile } from '@/phone/files'
 import { useWindow } from '@/phone/windows'
+import { sendOnce } from './sending'
 
 /** Fetches the file that the server made for a mail. Its path is joined as the server wrote it. */
 function openMailFile(fileUrl: string | undefined, waits: boolean) {
@@ -13,18 +14,9 @@ function openMailFile(fileUrl: string | undefined, waits: boolean) {
   })
 }
 
-/** Mails that may have gone, since their answers were lost. */
-const uncertain = new Set<string>()
-/** Sends a mail of which no list tells whether it has gone: one that may have is asked about before it goes again. */
-export async function sendOnce(mail: string, send: () => Promise<Reply>): Promise<Reply> {
-  const question = '上一次发送没有收到答复，邮件可能已经发出。确定再次发送？'
-  if (uncertain.has(mail) && !(await confirm(question, { title: '确认信息' })))
-    return { ok: false, lost: false, returnMessage: '' }
-  const reply = await send()
-  if (reply.lost) uncertain.add(mail)
-  else uncertain.delete(mail)
-  return reply
-}
+/** Sends a mail: one that may have gone already is asked about first. */
+export const mailOnce = (mail: string, send: () => Promise<Reply>) =>
+  sendOnce(mail, '上一次发送没有收到答复，邮件可能已经发出。确定再次发送？', send)
 
 /**
  * What follows the sending of a letter (`LetterPage`): the page closes, its opener loads again, the file opens.

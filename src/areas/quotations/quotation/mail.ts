@@ -1,7 +1,7 @@
 import { changeByGet, type Row } from '@/core/backends'
 import { toAmount } from '@/core/values'
 import type { RowAction } from '@/ui/lists/actions'
-import { sendOnce } from '@/ui/records/letter'
+import { mailOnce } from '@/ui/records/letter'
 import { auditState, usePages } from '@/ui/records/papers'
 
 // When a quotation may go to its customer, and how. The server counts the lines below their benchmark (`xyCount`)
@@ -14,7 +14,7 @@ export const whyNoAudit = (row: Row) => empty(row) || (!below(row) && needsNoAud
 export const whyNoMail = (row: Row) => empty(row) || (below(row) && auditState(row) !== '已审批' && '未审批完成')
 
 export const sendMail = (transNo: string) =>
-  sendOnce(`quotation ${transNo}`, () => changeByGet('pricehead/sendmail', { transNo }, 200_000))
+  mailOnce(`quotation ${transNo}`, () => changeByGet('pricehead/sendmail', { transNo }, 200_000))
 export const mailing: Omit<RowAction, 'text'> = {
   question: '发送邮件',
   send: ([{ transNo }]) => sendMail(transNo),
