@@ -252,6 +252,9 @@ test('a time to the minute is read and written in any notation', async () => {
   await page.getByText('41', { exact: true }).click()
   await button('确认').click()
   expect(value.value).toBe('2026年03月05日 09:41')
+  // What was misread from a photo shows as it would be sent.
+  value.value = '2O26年03月05日'
+  await expect.element(page.getByLabelText('时间')).toHaveValue('2O26年03月05日')
 })
 
 test('every one of hundreds of choices is reached by scrolling, though few are drawn at first', async () => {
