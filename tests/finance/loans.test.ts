@@ -102,7 +102,10 @@ test('a loan stays within the limit, and goes to the payee who belongs to its pa
   const slow = new Promise<undefined>((resolve) => (answer = () => resolve(undefined)))
   net.answer = (request) => (request.url.includes('getPersonInfo') ? slow : undefined)
   await choose('付款类型：', '付给给借款人')
+  // Nor is anything typed that the answer would replace.
+  await expect.element(field('往来单位：')).toBeDisabled()
   await choose('付款类型：', '付给单位')
+  await expect.element(field('往来单位：')).toBeEnabled()
   answer()
   await expect.poll(() => net.open).toBe(0)
   await expect.element(field('往来单位：')).toHaveValue('')
