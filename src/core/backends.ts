@@ -148,7 +148,7 @@ async function send(
   } else if (body === 'form') init.body = form(fields)
   else if (body === 'multipart') init.body = multipart(fields)
   else {
-    init.body = JSON.stringify(fields)
+    if (Object.keys(fields).length) init.body = JSON.stringify(fields)
     init.headers = { 'Content-Type': 'application/json; charset=utf-8' }
   }
 
