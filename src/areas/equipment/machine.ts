@@ -21,16 +21,24 @@ export interface Asset {
   STR01?: string
 }
 
-/** Answers the record, null where there is none, and nothing where the server did not say. The user has been told. */
-export type LookUp<T> = (machineId: string) => Promise<T | null | undefined>
+/** The record, or why there is none: the server has none, or did not say. The user has been told. */
+export type Answer<T> = T | 'none' | 'unknown'
+export type LookUp<T> = (machineId: string) => Promise<Answer<T>>
+export const isFound = <T>(answer: Answer<T>): answer is T => answer !== 'none' && answer !== 'unknown'
 
-async function lookUp<T>(action: string, machineId: string, none: string, options: Options, noWorkArea?: string) {
+async function lookUp<T>(
+  action: string,
+  machineId: string,
+  none: string,
+  options: Options,
+  noWorkArea?: string,
+): Promise<Answer<T>> {
   const reply = await main.read<never, T>(action, { machineId }, { ...options, refusal: false })
   if (reply.ok && reply.object) return reply.object
-  if (reply.lost) return
+  if (reply.lost) return 'unknown'
   const unplaced = Number(reply.returnCode) === -1
   toast(reply.ok ? none : (unplaced && noWorkArea) || reply.returnMessage || '操作没有成功，请重新尝试一下')
-  return reply.ok || unplaced ? null : undefined
+  return reply.ok || unplaced ? 'none' : 'unknown'
 }
 export const askForMachine = '请输入或扫描资产编号'
 export const noSuchMachine = '设备不存在，请联系管理员!'
@@ -49,19 +57,19 @@ export const findAsset: LookUp<Asset> = (machineId) =>
 export function useMachine<T>(look: LookUp<T>) {
   const typed = ref('')
   const busy = ref(false)
-  const found = shallowRef<{ machineId: string; record: T | null }>()
-  const record = computed(() => (found.value?.machineId === typed.value.trim() && found.value.record) || undefined)
+  const found = shallowRef<{ machineId: string; record?: T }>()
+  const record = computed(() => (found.value?.machineId === typed.value.trim() ? found.value.record : undefined))
   const latest = newest()
 
   /** Answers the record if it came just now and its number still stands in the field. */
   async function find(machineId: string) {
     typed.value = machineId
     busy.value = true
-    const answer = await latest(look(machineId).then((record) => ({ machineId, record })))
+    const answer = await latest(look(machineId))
     if (!answer) return
     busy.value = false
-    if (answer.record === undefined) return
-    found.value = { machineId, record: answer.record }
+    if (answer === 'unknown') return
+    found.value = { machineId, record: isFound(answer) ? answer : undefined }
     return record.value
   }
   return reactive({ typed, busy, record, find })

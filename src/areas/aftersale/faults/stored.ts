@@ -18,7 +18,7 @@ export function useReport(eid: unknown, { timeout, edited }: { timeout?: number;
     { edited },
   )
   const silent = { bare: true, waiting: false, failure: false, refusal: false, success: notRefused } as const
-  const requests = useRecord(() => main.read('app/warrantyBill/getAll', {}, silent), rows)
+  const requests = useRecord(() => main.read('app/warrantyBill/getAll', {}, silent), rows, { edited: true })
   const bracketType = computed(() =>
     toText(requests.record?.find((one) => same(one.warrantyBillId, report.record?.warrantyBillId))?.bracketType),
   )

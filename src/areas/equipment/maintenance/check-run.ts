@@ -7,7 +7,7 @@ import { store } from '@/phone/store'
 import type { Machine } from '../machine'
 import { me } from '../role'
 import type { CheckItem } from './checks'
-import { byPosition } from '../rows'
+import { byPosition } from '../lists'
 
 /** What the operator says of an exception. */
 interface Fault {

@@ -8,7 +8,7 @@ const planQueries: PageCell[] = [
 ]
 
 // Planned (1) and periodic (2) maintenance are twins.
-const workList = () => import('./WorkList.vue')
+const machineWork = () => import('./MachineWork.vue')
 const planList = () => import('./PlanList.vue')
 const planItems = () => import('./PlanItems.vue')
 const resultForm = () => import('./ResultForm.vue')
@@ -53,12 +53,12 @@ export default {
     text: '申请批准',
     path: 'maintenance/apply-list',
   }),
-  'service/equipment/maintenance/precise-list': page(workList, { type: 1 }),
+  'service/equipment/maintenance/precise-list': page(machineWork, { type: 1 }),
   'service/equipment/maintenance/precise-query-plan': page(planList, { type: 1 }),
   'service/equipment/maintenance/plan-detail-list': page(planItems, { type: 1 }),
   'service/equipment/maintenance/main-detail': page(resultForm, { type: 1 }),
   'service/equipment/maintenance/main-detail-m': page(resultReview, { type: 1 }),
-  'service/equipment/maintenance/period-list': page(workList, { type: 2 }),
+  'service/equipment/maintenance/period-list': page(machineWork, { type: 2 }),
   'service/equipment/maintenance/period-query-plan': page(planList, { type: 2 }),
   'service/equipment/maintenance/period-plan-detail-list': page(planItems, { type: 2 }),
   'service/equipment/maintenance/period-main-detail': page(resultForm, { type: 2 }),

@@ -5,11 +5,11 @@ import { toast } from '@/phone/dialogs'
 import type { Params } from '@/phone/windows'
 import type { GlyphName } from '@/ui/menus/glyphs'
 import type { Tone } from '@/ui/records/StateTag.vue'
-import { progressTone } from '../rows'
+import { progressTone } from '../lists'
 import { attentionText, mayUrgeCheck, mayUrgeFinding, urgeCheck, urgeFinding } from '../urge'
 import { type Repair, repairCard } from './repairs'
 
-export interface WorkList {
+export interface OpenList {
   title: string
   action: string
   fixed?: Fields
@@ -22,7 +22,7 @@ export interface WorkList {
   reloads?: boolean
 }
 
-export const workLists = {
+export const openLists = {
   checks: {
     title: '点检',
     action: 'product/checkrecord/getExcepCheckList',
@@ -70,4 +70,4 @@ export const workLists = {
     card: (row) => repairCard(row as Repair),
     opens: ({ id }) => ['repair/detail', { reapirId: id }, 'detail'],
   },
-} satisfies Record<string, WorkList>
+} satisfies Record<string, OpenList>

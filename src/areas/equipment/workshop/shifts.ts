@@ -1,7 +1,7 @@
 import { main, type Row } from '@/core/backends'
 import { same } from '@/core/values'
 import { alert, toast } from '@/phone/dialogs'
-import { findAsset, noSuchAsset } from '../machine'
+import { type Answer, findAsset, isFound, noSuchAsset } from '../machine'
 import { classTimes, type ShiftClass, type ShiftKind } from './classes'
 
 export const shiftName = (kind: ShiftKind) => (kind === 1 ? '交班' : '接班')
@@ -16,44 +16,45 @@ export interface Shift {
   last?: Row | null
 }
 
-/** Asks for the class that is changing now. Like every look-up it answers null for "no", and nothing for "not known". */
-export async function checkNow(kind: ShiftKind, machineId: string): Promise<Shift | null | undefined> {
+/** Asks for the class that is changing now. */
+export async function checkNow(kind: ShiftKind, machineId: string): Promise<Answer<Shift>> {
   const change = await main.read<Row, string>('produce/shift/verifyShiftTime', { machineId, shiftStatus: kind })
-  if (!change.ok) return
+  if (!change.ok) return 'unknown'
   const { object: attendanceTime, beans: [takeOver] = [] } = change
   if (!attendanceTime) {
     if (kind === 2) toast('现在不在正常的交接班时间，如需交接班请使用交接班补录。')
     else void alert('现在不在正常的交接班时间内，如需交班请使用交班补录进行交班。')
-    return null
+    return 'none'
   }
   if (kind === 1) {
     if (!takeOver) {
       void alert('本班次未接班，请先补录本班次的接班。')
-      return null
+      return 'none'
     }
     const asset = await findAsset(machineId)
-    return asset && { machineId: asset.MACHINE_ID, attendanceTime, onDutyId: takeOver.id }
+    return isFound(asset) ? { machineId: asset.MACHINE_ID, attendanceTime, onDutyId: takeOver.id } : asset
   }
   const [asset, last] = await Promise.all([
     findAsset(machineId),
     main.read('produce/shift/queryRecentlyShiftByMachineId', { machineId, shiftStatus: 1 }),
   ])
-  if (last.lost) return
-  return asset && { machineId: asset.MACHINE_ID, attendanceTime, last: last.ok ? last.object || null : undefined }
+  if (last.lost) return 'unknown'
+  if (!isFound(asset)) return asset
+  return { machineId: asset.MACHINE_ID, attendanceTime, last: last.ok ? last.object || null : undefined }
 }
 
 export interface Timetable {
   machineId: string
   classes: ShiftClass[]
 }
-export async function findTimetable(machineId: string): Promise<Timetable | null | undefined> {
+export async function findTimetable(machineId: string): Promise<Answer<Timetable>> {
   const asset = await findAsset(machineId)
-  if (!asset) return asset
+  if (!isFound(asset)) return asset
   const reply = await main.read<ShiftClass>('product/timetable/queryTimetableByMachineId', { machineId })
-  if (!reply.ok) return
+  if (!reply.ok) return 'unknown'
   if (reply.beans?.length) return { machineId: asset.MACHINE_ID, classes: reply.beans }
   toast(noSuchAsset)
-  return null
+  return 'none'
 }
 
 /** Asks whether the record of a class can still be entered; where not, the user has been told why. */

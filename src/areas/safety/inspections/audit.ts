@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { type Reply, safety } from '@/core/backends'
 import { alert } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
-import { unread, useRowWindow } from './requests'
+import { anyReply, useRowWindow } from './requests'
 
 export const auditTabs = [
   { text: '未审核', value: 1 },
@@ -21,7 +21,7 @@ export function useAudit(load: (tab: number, rowStart: number, rowEnd: number) =
   useWindow().on('reloadView', () => show())
 
   async function decide(action: string, done: string) {
-    if (!(await safety.change(action, {}, { ...unread, method: 'GET' })).ok) return
+    if (!(await safety.change(action, {}, { ...anyReply, method: 'GET' })).ok) return
     await alert(done)
     show()
   }

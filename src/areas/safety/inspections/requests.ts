@@ -3,10 +3,10 @@ import { alert, toast } from '@/phone/dialogs'
 import { usePaging } from '@/ui/lists/paging'
 
 /** For a change whose reply tells nothing: whatever is no refusal counts as done. */
-export const unread: Options = { success: notRefused, reply: 'any' }
+export const anyReply: Options = { success: notRefused, reply: 'any' }
 
 /** For a list whose reply must carry `code` 0. */
-export const coded = (refusal: string): Options => ({
+export const needsCode = (refusal: string): Options => ({
   waiting: false,
   success: codeZero,
   refusal: () => toast(refusal),

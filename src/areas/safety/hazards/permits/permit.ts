@@ -36,7 +36,9 @@ export const readPermit = (id: string, method: 'GET' | 'POST', num?: 1 | 2) =>
 export function usePermitForm() {
   const { params, self } = useWindow<{ Id: string }>()
   const drawn = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
-  return useRecord<Permit>(() => drawn().then(() => within(self, () => readPermit(params.Id, 'POST', 2))))
+  const ask = () => drawn().then(() => within(self, () => readPermit(params.Id, 'POST', 2)))
+  // No decision alters it: read again, it would hold up the next one.
+  return useRecord<Permit>(ask, undefined, { edited: true })
 }
 export type PermitForm = ReturnType<typeof usePermitForm>
 

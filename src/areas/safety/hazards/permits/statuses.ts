@@ -70,53 +70,82 @@ const head = (label: string, unit: 'factoryId' | 'companyId', field: string): St
 const opinion = (field: string, label: string) => ({ field, label })
 const applying = { field: 'opinionsApplication', label: '部门意见', placeholder: '请输入申请部门意见' }
 
-/** By `status`, in the order of a permit's way; at 9 it is closed or voided. */
+/** Whom or what a permit waits for, as its `status`, in the order of its way; at the end it is closed, or voided. */
+export const waits = {
+  guardian: 1,
+  applyingHead: 2,
+  safetyOfficer: 3,
+  affectedUnit: 4,
+  departmentHead: 5,
+  safetyDepartment: 6,
+  approval: 10,
+  working: 7,
+  ending: 8,
+  closing: 11,
+  closed: 9,
+} as const
+
+/** What is asked at each of them. */
 export const steps: Record<string, Step> = {
-  1: { voids: true, duties: duties.guardian, opinion: opinion('guardianTextarea', '监护人意见'), echoes: ['deptId'] },
-  2: { voids: true, duties: duties.applyingHead, person: officer('selectWorkAcceptorName'), opinion: applying },
-  3: {
+  [waits.guardian]: {
+    voids: true,
+    duties: duties.guardian,
+    opinion: opinion('guardianTextarea', '监护人意见'),
+    echoes: ['deptId'],
+  },
+  [waits.applyingHead]: {
+    voids: true,
+    duties: duties.applyingHead,
+    person: officer('selectWorkAcceptorName'),
+    opinion: applying,
+  },
+  [waits.safetyOfficer]: {
     voids: true,
     duties: duties.department,
     affected: 'tree',
     person: head('部门负责人', 'factoryId', 'acceptorUserId'),
     opinion: opinion('acceptorTextarea', '安全员意见'),
   },
-  4: { voids: true, opinion: opinion('influenceTextarea', '受影响方意见') },
-  5: {
+  [waits.affectedUnit]: { voids: true, opinion: opinion('influenceTextarea', '受影响方意见') },
+  [waits.departmentHead]: {
     voids: true,
     duties: duties.department,
     opinion: opinion('factoryDeptTextarea', '部门负责人意见'),
     echoes: ['licenceLevel'],
   },
-  6: {
+  [waits.safetyDepartment]: {
     voids: true,
     duties: duties.safetyDepartment,
     person: head('指定负责人', 'companyId', 'annulusUserId'),
     opinion: opinion('annulusSecurityone', '安环部意见'),
   },
-  10: { voids: true, duties: duties.safetyDepartment, opinion: opinion('annulusSecurity', '安环部意见') },
-  7: {
+  [waits.approval]: { voids: true, duties: duties.safetyDepartment, opinion: opinion('annulusSecurity', '安环部意见') },
+  [waits.working]: {
     button: '申请结束',
     end: { field: 'constructionEndTime', label: '申请延期', note: '不选择时间则申请结束高危作业', hours: true },
   },
-  8: {},
-  11: { button: '关闭许可证' },
+  [waits.ending]: {},
+  [waits.closing]: { button: '关闭许可证' },
 }
 
-/** The same on the earlier approval page, which knows neither 10 nor 11. */
+/** The same on the earlier approval page, which knows neither the approval after the safety department nor the closing. */
 export const earlierSteps: Record<string, Step> = {
-  1: { echoes: ['deptId'] },
-  2: { voids: true, person: officer('selectAcceptorName'), opinion: { ...applying, missing: '请填写申请部门意见!' } },
-  3: { voids: true, affected: 'list' },
-  4: { voids: true },
-  5: { voids: true, echoes: ['licenceLevel'] },
-  6: {
+  [waits.guardian]: { echoes: ['deptId'] },
+  [waits.applyingHead]: {
+    voids: true,
+    person: officer('selectAcceptorName'),
+    opinion: { ...applying, missing: '请填写申请部门意见!' },
+  },
+  [waits.safetyOfficer]: { voids: true, affected: 'list' },
+  [waits.affectedUnit]: { voids: true },
+  [waits.departmentHead]: { voids: true, echoes: ['licenceLevel'] },
+  [waits.safetyDepartment]: {
     voids: true,
     opinion: { field: 'annulusSecurity', label: '安环部意见', placeholder: '安环部意见', missing: '请填写安环部意见!' },
   },
-  7: {
+  [waits.working]: {
     button: '申请/结束',
     end: { field: 'effectiveEndTime', label: '延期时间', note: '不选择则申请结束高危作业' },
   },
-  8: { button: '批准结束' },
+  [waits.ending]: { button: '批准结束' },
 }

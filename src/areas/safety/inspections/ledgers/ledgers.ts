@@ -2,7 +2,7 @@ import type { Options, Row } from '@/core/backends'
 import { subDate } from '@/core/helpers'
 import { equals, toText } from '@/core/values'
 import type { InfoField } from '@/ui/records/info'
-import { coded } from '../requests'
+import { needsCode } from '../requests'
 
 /** The page of one entry. */
 export interface Entry {
@@ -36,7 +36,7 @@ const equipmentList = {
   tapped: true,
 }
 const personList = {
-  options: coded('查询失败,请重新尝试!'),
+  options: needsCode('查询失败,请重新尝试!'),
   heading: (row: Row) => `人员名称:${toText(row.userId)} - ${toText(row.userName)}`,
 }
 

@@ -1,8 +1,6 @@
-import type { Shape } from '@/phone/pictures'
 import type { Tone } from '@/ui/records/StateTag.vue'
 
 export const noRows = '暂时没有数据。'
-export const photoShape: Shape = { longest: 720, quality: 0.8 }
 
 /** The rows of each position, in the order in which they came. */
 export function byPosition<T extends { position?: string }>(rows: readonly T[]) {
