@@ -51,6 +51,8 @@ test('a topic is filed, reported on a bad line, reviewed, and earns medals', { t
   await button('提交').click()
   await toasted('网络连接失败')
   net.answer = undefined
+  await button('返回').click()
+  await page.getByRole('dialog').filter({ hasText: '参与人员还没有保存' }).getByRole('button', { name: '否' }).click()
   await button('提交').click()
   await toasted('提交成功')
   expect(net.sent.filter((one) => one.includes('saveKetirReport'))).toHaveLength(1)

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
 import { net, screen } from '../app'
-import { ask, button, card, lose, openPage, shows, tab, toasted } from '../hands'
+import { ask, button, card, lose, loseAnswer, openPage, shows, tab, toasted } from '../hands'
 import { addPhoto, choose, pick, told, type } from './hands'
 
 test('a lesson is planned, given two days later, and scored by its listeners', { timeout: 120_000 }, async () => {
@@ -21,6 +22,15 @@ test('a lesson is planned, given two days later, and scored by its listeners', {
   await screen().getByRole('combobox', { name: '教育时间' }).click()
   await screen().getByText('16', { exact: true }).first().click()
   await button('确认').click()
+  // The lesson arrives and its answer does not: changed, it would be a second one.
+  net.answer = loseAnswer(company, 'addTeacher')
+  await button('保存').click()
+  await toasted('网络连接失败')
+  net.answer = undefined
+  await type('教育人数', '13')
+  await button('保存').click()
+  await page.getByRole('dialog').filter({ hasText: '课程可能已经添加' }).getByRole('button', { name: '取消' }).click()
+  await type('教育人数', '12')
   await button('保存').click()
   await toasted('提交成功')
   await shows('授课时间:2026-03-16 08:00')
@@ -45,9 +55,10 @@ test('a lesson is planned, given two days later, and scored by its listeners', {
   expect(net.sent.filter((one) => one.includes('updatePhoto'))).toHaveLength(1)
   await expect.element(card('吊索报废标准')).toHaveTextContent('已授课')
 
-  for (const [as, score] of [
-    ['10005', '5'],
-    ['10014', '4'],
+  // A score counts for the month only after the second request, whichever answer was lost.
+  for (const [as, score, fault] of [
+    ['10005', '5', lose('updateScore')],
+    ['10014', '4', loseAnswer(company, 'insertScore')],
   ] as const) {
     await openPage({ page: 'count/js-leanTeacherDetail', as, company, now: '2026-03-16T17:00:00' })
     await screen().getByText('孙立新').first().click()
@@ -56,6 +67,10 @@ test('a lesson is planned, given two days later, and scored by its listeners', {
     await shows('吊索报废标准')
     await tab('基本信息')
     await choose('你的评分', score)
+    net.answer = fault
+    await button('提交').click()
+    await toasted('网络连接失败')
+    net.answer = undefined
     await button('提交').click()
     await toasted('评分成功')
     await button('为讲师评分').click()

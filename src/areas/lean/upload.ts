@@ -8,7 +8,7 @@ export const photoProps = { most: 1, shape: { quality: 0.2 }, sources: ['拍照'
  * Sends photos with their record. The answer owes no code: it refuses with a number in `object`, which `refusals`
  * puts into words.
  */
-export async function upload(
+export function upload(
   action: string,
   [first, second]: (File | undefined)[],
   fields: Row,
@@ -17,7 +17,7 @@ export async function upload(
 ) {
   let refused: string | undefined
   const parts = { uploadkey_1: first, uploadkey_2: second, ...fields }
-  const { ok } = await main.change(action, parts, {
+  return main.change(action, parts, {
     body: 'multipart',
     reply: 'any',
     timeout: false,
@@ -29,6 +29,5 @@ export async function upload(
     },
     refusal: (text) => toast(refused ?? text),
   })
-  return ok
 }
 export const photosNotStored = '图片上传服务器失败,请重新提交'
