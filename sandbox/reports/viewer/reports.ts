@@ -75,14 +75,16 @@ function soldLines(today: Dayjs) {
 
 function contracts(today: Dayjs) {
   const { number, pick } = dice(12)
-  return Array.from({ length: 70 }, (_, at) => {
-    const date = day(today.subtract(at, 'day'))
+  // Every mine has a finished and an open contract of the same day, on the 1st of a month too.
+  return Array.from({ length: 20 * mines.length }, (_, at) => {
+    const round = Math.floor(at / mines.length)
+    const date = day(today.subtract(3 * Math.floor(round / 2), 'day'))
     const ordered = number(2, 60)
-    const sent = pick([0, Math.floor(ordered / 2), ordered, ordered])
+    const sent = round % 2 ? ordered : pick([0, Math.floor(ordered / 2)])
     const row = {
       主键: `HT${26000 + at}`,
       合同号: `HT${26000 + at}`,
-      客户名称: `${pick(mines)}有限公司`,
+      客户名称: `${mines[at % mines.length]}有限公司`,
       合同数量: ordered,
       发货数量: sent,
       完成率: rate(sent, ordered),
