@@ -1,11 +1,10 @@
-import { changeByGet, main, type Options, type Reply, type Row } from '@/core/backends'
+import { main, type Options, type Reply, type Row } from '@/core/backends'
 import { session } from '@/core/session'
-import { fire, useWindow } from '@/phone/windows'
 import { type FormField, useForm } from '@/ui/fields/form'
 import type { RowAction } from '@/ui/lists/actions'
 import type { InfoField } from '@/ui/records/info'
-import { auditState, noLines } from '@/ui/records/papers'
-import { useList } from '@/ui/records/record'
+import { useHeadSaving, useLinesOf } from '@/ui/records/paper-head'
+import { auditState } from '@/ui/records/papers'
 import type { Column } from '@/ui/tables/table'
 
 /** All in which quotations and transport requests differ, for the pages that show either. */
@@ -71,41 +70,18 @@ export const locked =
     return reason && `该${noun}${reason}${ending}`
   }
 
-/** The lines of a head; they load again when a page above says that they have changed. */
-export function useLines({ actions, key }: Paper, number: () => string | undefined, options?: Options) {
-  const lines = useList(async () =>
-    number()?.trim() ? main.read(actions.lines, { [key]: number() }, { waiting: false, ...options }) : noLines,
-  )
-  useWindow().on('restInfoDateEvent', lines.reload)
-  return lines
-}
-
-/** However the page is left, its opener loads again: what was done here alters what it says of the paper. */
-export function useReloadsOpener() {
-  const { opener, beforeBack } = useWindow()
-  beforeBack(() => fire(opener, 'restInfoDateEvent'))
-}
+export const useLines = ({ actions, key }: Paper, number: () => string | undefined, options?: Options) =>
+  useLinesOf(number, (one) => main.read(actions.lines, { [key]: one }, { waiting: false, ...options }))
 
 /** A head, new or `stored`, as the editors of the `cards` or of the table show and save it. */
 export function useHead({ key, actions, head, title }: Paper, cards: boolean, stored?: Row) {
   const form = useForm(head.fields(cards, stored), stored)
   Object.assign(form.values, { empNo: session.username }, !cards && head.renewed?.())
   form.saved()
-  const number = () => form.values[key] ?? ''
-
-  /** A head that has its number is changed, never inserted a second time. */
-  async function save() {
-    const known = !!stored || !!number()
-    const fields = cards ? form.sent() : form.sent(known ? head.updated : head.inserted)
-    const reply = await changeByGet(known ? actions.update : actions.insert, fields)
-    if (reply.ok && !known) form.values[key] = reply.returnMessage
-    return reply.ok
-  }
+  const sent = (known: boolean) => form.sent(cards ? undefined : known ? head.updated : head.inserted)
   return {
     form,
-    number,
-    save,
     title: stored ? head.editTitle : `添加${title}`,
-    success: stored ? '修改成功' : '添加成功',
+    ...useHeadSaving({ form, key, stored, actions, sent }),
   }
 }

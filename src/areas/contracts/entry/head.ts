@@ -1,11 +1,11 @@
-import { changeByGet, type Row } from '@/core/backends'
+import type { Row } from '@/core/backends'
 import { day } from '@/core/clock'
 import { seller } from '@/core/seller'
 import { session } from '@/core/session'
 import { toText } from '@/core/values'
 import { confirm } from '@/phone/dialogs'
-import { fire, useWindow } from '@/phone/windows'
 import { choicesOf, type FormField, listOf, useForm } from '@/ui/fields/form'
+import { useHeadSaving, useReloadsOpener } from '@/ui/records/paper-head'
 import { customersOf } from '@/ui/records/papers'
 import { linesOf } from '../requests'
 
@@ -53,7 +53,7 @@ const fieldsOf = (cards: boolean, stored?: Row): FormField[] => [
     fills: Object.fromEntries(fromCustomer.map((name) => [name, name])),
     ...(cards
       ? { label: '客户编号：', missing: '请先选择客户', props: { placeholder: '点击选择客户' } }
-      : { label: '客户：', props: { take: 'confirm' } }),
+      : { label: '客户：', props: { take: 'confirm', required: true } }),
   },
   { name: 'customerName', label: '客户名称：', kind: 'fixed' },
   { name: 'signDate', label: '签约日期：', kind: 'date' },
@@ -97,9 +97,7 @@ export function useHead(cards: boolean, stored?: Row) {
   const fields = fieldsOf(cards, stored)
   const form = useForm(fields, stored)
   const { values } = form
-  const { opener, beforeBack } = useWindow()
-  // Also without 提交: every line changes the head's sum.
-  beforeBack(() => fire(opener, 'restInfoDateEvent'))
+  useReloadsOpener()
   const { username, deptNo } = session
   Object.assign(values, { signDate: day(), salesman: username, operator: username, deptNo })
   // A stored code that a list does not offer is no choice.
@@ -119,20 +117,27 @@ export function useHead(cards: boolean, stored?: Row) {
     return confirm('物料信息取自原客户的报价单，更换客户后须重新选择。确定更换客户？', { title: '确认信息' })
   }
 
-  /** A head that has its number is changed, never inserted a second time. */
+  function sent(known: boolean) {
+    const fields: Row = form.sent()
+    if (cards) for (const { name } of lists) fields[name] ||= undefined
+    else
+      Object.assign(fields, {
+        moneySum: 0,
+        feeDept: fields.customerCode,
+        [known ? 'operator' : 'contractNo']: undefined,
+      })
+    return fields
+  }
+  const actions = { insert: 'contract/insertContractSaleman', update: 'contract/updateContractSaleman' }
+  const saving = useHeadSaving({ form, key: 'contractNo', stored, actions, sent, takesLines })
   async function save() {
     if (!(await mayChangeCustomer())) return false
-    const known = !!stored || !!values.contractNo
-    const sent: Row = form.sent()
-    if (cards) for (const { name } of lists) sent[name] ||= undefined
-    else
-      Object.assign(sent, { moneySum: 0, feeDept: sent.customerCode, [known ? 'operator' : 'contractNo']: undefined })
-    const reply = await changeByGet(known ? 'contract/updateContractSaleman' : 'contract/insertContractSaleman', sent)
-    if (reply.ok && !known) values.contractNo = reply.returnMessage
-    if (reply.ok) savedCustomer = sent.customerCode
-    return reply.ok
+    const { customerCode } = values
+    const done = await saving.save()
+    if (done) savedCustomer = customerCode
+    return done
   }
   /** What the lines' pages are opened with: a line is taken from the quotations of the customer that the server has. */
   const key = () => ({ contractNo: values.contractNo, customerCode: savedCustomer })
-  return { form, save, takesLines, key, success: stored ? '修改成功' : '添加成功' }
+  return { form, save, saveForLine: () => saving.saveForLine(save), takesLines, key, success: saving.success }
 }

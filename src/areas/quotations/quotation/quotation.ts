@@ -39,9 +39,13 @@ const headFields = (cards: boolean, stored?: Row): FormField[] => [
           label: '客户编号：',
           fills: customer,
           after: takesKnownContact(stored),
-          props: { placeholder: '点击选择客户' },
+          props: { placeholder: '点击选择客户', required: true },
         }
-      : { label: '客户：', fills: { ...customer, ...contact }, props: { take: 'confirm', keeps: true } }),
+      : {
+          label: '客户：',
+          fills: { ...customer, ...contact },
+          props: { take: 'confirm', keeps: true, required: true },
+        }),
   },
   { name: 'customerName', label: '客户名称：', kind: 'fixed' },
   { name: 'faxEmp', label: '发件人传真：', kind: 'phone', start: seller.senderFax },

@@ -21,7 +21,7 @@ const name: FormField = { name: 'supplyName', label: '运输单位：' }
 const picked = (props?: Row) => ({
   search: carriers,
   fills: { supplyCode: 'supplyCode', supplyName: 'supplyName' },
-  props: { placeholder: '点击选择运输单位', ...props },
+  props: { placeholder: '点击选择运输单位', required: true, ...props },
 })
 const start: FormField = { name: 'startSite', label: '运输起点：', kind: 'wrapping' }
 const end: FormField = { name: 'endSite', label: '运输终点：', kind: 'wrapping' }
