@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
 import { net, screen } from '../app'
-import { ask, button, card, field, lose, openPage, sent, shows, tab, toasted } from '../hands'
+import { ask, button, card, field, lose, loseAnswer, openPage, sent, shows, tab, toasted } from '../hands'
 import { choose } from './hands'
 
 const items = ['成本降低', '人员缩减', '减少工钱', '安全', '卫生', '质量', '减少面积', '利用度', '独创性', '努力度']
@@ -64,4 +65,17 @@ test('whoever has no right to decide may read', async () => {
   await toasted('该单据不需要您审批')
   await tab('参与人明细')
   await shows('权重合计：1.0')
+})
+
+test('a filing that may have been agreed to is not deleted unawares', async () => {
+  const company = await openPage({ page: 'service/jy-my-ba-backlog', as: '10007' })
+  await card('未审批').first().getByText('未审批').click()
+  await field('删除意见').fill('重复')
+  net.answer = loseAnswer(company, 'saveBA')
+  await button('同意').click()
+  await toasted('网络连接失败')
+  net.answer = undefined
+  await button('删除').click()
+  await page.getByRole('dialog').filter({ hasText: '可能已经生效' }).getByRole('button', { name: '取消' }).click()
+  expect(sent('myBacklog/deleteBA')).toEqual([])
 })
