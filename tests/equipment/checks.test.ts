@@ -53,9 +53,12 @@ test('a check on a line that fails after each save, left and resumed, files one 
 
   await sees('操作面板')
   await radio('异常', card('急停')).click()
+  await radio('异常', card('指示灯')).click()
+  await expect.element(card('急停').getByRole('button', { name: '添加照片' })).toBeVisible()
+  await expect.element(card('指示灯').getByRole('button', { name: '添加照片' })).toBeVisible()
   await describeFault('急停', '维修处理', '按下后不复位')
   lost = loseNext('insertCheckedResult')
-  await button('提交').click()
+  await card('急停').getByRole('button', { name: '提交' }).click()
   await lost()
   await sees('本项结果还没有送达')
   await button('返回').click()

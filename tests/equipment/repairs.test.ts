@@ -139,6 +139,11 @@ test.each([
   await expect.poll(() => document.body.textContent).not.toContain('报错了设备')
 })
 
+test('a message about a deleted order leads to the server’s own words', async () => {
+  await startApp({ page: at('repair/detail'), params: { reapirId: 'gone' }, as: '10014' })
+  await expect.element(screen().getByRole('main')).toHaveTextContent('记录不存在或已被删除')
+})
+
 test('an order that is taken does not hide the one that moves up from the next page', long, async () => {
   const company = await startApp({ page: at('repair/repairlist'), as: '10014' })
   const pending = equipment(company).repairs.filter((one) => one.repairStatus === '1')
