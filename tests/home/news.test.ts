@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { findWindow, fire, openWindow } from '@/phone/windows'
 import { net, screen } from '../app'
-import { agree, button, lose, openPage, savedFiles, shows, titled, toasted } from '../hands'
+import { agree, button, lose, loseAnswer, openPage, savedFiles, shows, titled, toasted } from '../hands'
 
 const column = (label: string) => screen().getByRole('listitem').filter({ hasText: label })
 /** The employee taps another tab and comes back. */
@@ -66,6 +66,21 @@ test('a choice of columns that did not load cannot be overwritten, and a refused
   await button('保存').click()
   await agree('订阅服务维护中')
   await expect.element(box('人才招聘')).toBeChecked()
+})
+
+test('a choice of columns whose answer was lost is saved with the next tap', async () => {
+  const company = await openPage({ page: 'my/index-set' })
+  await box('人才招聘').click()
+  const lost = loseAnswer(company, 'insertAppHomeColumn')
+  // On a slow line, where the next tap comes before anything could be read again.
+  const slow = () => new Promise<undefined>((done) => setTimeout(done, 2000))
+  net.answer = (request) => (request.url.includes('getColumnList') ? slow() : lost(request))
+  await button('保存').click()
+  await toasted('网络连接失败，请重新尝试一下')
+  net.answer = undefined
+  await box('管理看板').click()
+  await button('保存').click()
+  await agree('保存成功')
 })
 
 test('the attachments of a document can be opened although its text did not come', async () => {

@@ -1,4 +1,4 @@
-import { words } from '@/core/values'
+import { toText, words } from '@/core/values'
 import type { InfoField } from '@/ui/records/info'
 
 type Column =
@@ -45,7 +45,7 @@ export type PaySlip = Partial<Record<Amount, number | string>> & {
 }
 type Line = InfoField<PaySlip>
 
-const yuan = (label: string, field: Amount): Line => [label, (slip) => slip[field] && `${slip[field]}元`]
+const yuan = (label: string, field: Amount): Line => [label, (slip) => toText(slip[field]) && `${slip[field]}元`]
 
 export const earned: Line[] = [
   ['姓名：', (slip) => words`${slip.NAME}（${slip.DEPT_NAME}，${slip.WAGE_EMPNO}）`],
