@@ -1,13 +1,16 @@
 import { expect, test, vi } from 'vitest'
+import { page } from 'vitest/browser'
 import { h, ref } from 'vue'
-import type { Row } from '@/core/backends'
+import { main, type Row } from '@/core/backends'
+import { waits } from '@/phone/waiting'
+import { goBack } from '@/phone/windows'
 import { choicesOf, infoOf, useForm } from '@/ui/fields/form'
 import FormFields from '@/ui/fields/FormFields.vue'
 import type { Search } from '@/ui/fields/search'
 import SearchList from '@/ui/fields/SearchList.vue'
 import { runAction } from '@/ui/lists/actions'
 import Page from '@/ui/page/Page.vue'
-import { screen, startApp } from '../app'
+import { net, screen, startApp } from '../app'
 
 const button = (name: string) => screen().getByRole('button', { name, exact: true })
 const cell = (name: string) => screen().getByRole('cell', { name, exact: true })
@@ -44,6 +47,24 @@ test('a field that keeps its pick takes it again; every page of its search can b
   await expect.element(cell('东5矿')).not.toBeInTheDocument()
   await button('确定').click()
   await expect.poll(() => form.sent()).toEqual({ id: '5' })
+})
+
+test('closing the sheet calls its search off in silence, and the next one is answered', async () => {
+  const search = { ...mines(), load: () => main.read('test/mines'), paging: {} }
+  const form = useForm([{ name: 'id', label: '煤矿', search, fills: { id: 'id' } }])
+  await startApp({ page: () => h(Page, { title: '表单' }, () => h(FormFields, { form })) })
+  net.answer = ({ url }) => (url.includes('test/mines') ? new Promise(() => {}) : undefined)
+  await screen().getByRole('combobox').click()
+  await button('查询').click()
+  await expect.poll(() => [net.open, waits.length]).toEqual([1, 1])
+  await goBack()
+  await expect.poll(() => [net.open, waits.length]).toEqual([0, 0])
+  await expect.element(page.getByText('网络连接失败')).not.toBeInTheDocument()
+  net.answer = () => Response.json({ returnCode: 0, beans: [{ id: 7, name: '七矿' }] })
+  await screen().getByRole('combobox').click()
+  await button('查询').click()
+  await cell('七矿').click()
+  expect(form.values.id).toBe('7')
 })
 
 test('a picker page asks with fields of its own, and offers a first row', async () => {
