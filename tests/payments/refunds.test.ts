@@ -3,7 +3,7 @@ import type { Company } from '../../sandbox/company'
 import { billsOf } from '../../sandbox/payments/bills'
 import { residents, staffOf } from '../../sandbox/staff'
 import { net } from '../app'
-import { agree, ask, button, field, openPage, row, sent, shows, titled, toasted } from '../hands'
+import { agree, ask, button, field, openPage, row, sent, sheet, shows, titled, toasted } from '../hands'
 
 const { idNumber, bank } = staffOf('10005')
 const now = '2026-03-10T09:00'
@@ -132,6 +132,10 @@ test("a colleague's refund goes out with his own data only, from whoever may see
   await shows('刘大伟(10005)')
   await field('联系电话').fill('13800010005')
   await field('退宿原因').fill('买房')
+  await field('退宿时间').click()
+  await sheet('退宿时间').getByText('12', { exact: true }).last().click()
+  await sheet('退宿时间').getByRole('button', { name: '确认' }).click()
+  await expect.element(field('退宿时间')).toHaveValue('2026-03-12')
   await field('员工号').fill('1001')
   await shows('没有可退款信息或已在审批中')
   await button('确认').click()
@@ -146,7 +150,7 @@ test("a colleague's refund goes out with his own data only, from whoever may see
   await agree(`请确认银行卡号${staffOf('10014').bank!.cardNo}`)
   await toasted('申请成功')
   const mine = { userCode: '10014', userName: '马建军', idNumber: staffOf('10014').idNumber, operation: '10021' }
-  expect(sent(apply)).toEqual([expect.objectContaining(mine)])
+  expect(sent(apply)).toEqual([expect.objectContaining({ ...mine, checkOutTime: '2026-03-10' })])
 
   // Everyone finds the form: it tells nothing about a colleague for whom one has not paid.
   const lookUp = (as: string) => ask(company, as, 'refundHistory/getBKRefund', { userCode: '10014' })
