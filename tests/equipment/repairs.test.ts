@@ -172,6 +172,12 @@ test('a report whose answer is lost at once is not sent again within three secon
   await toasted('网络连接失败')
   await button('提交').click()
   clock.mockReturnValue(performance.now() + 3001)
+  // Corrected it would be a second order, so that is asked about.
+  await screen().getByLabelText('故障描述').fill('主轴异响')
+  await button('提交').click()
+  await page.getByRole('dialog').filter({ hasText: '可能已经提交成功' }).getByRole('button', { name: '取消' }).click()
+  expect(sent('saveRepair')).toHaveLength(1)
+  await screen().getByLabelText('故障描述').fill('异响')
   await button('提交').click()
   await toasted('添加成功')
   expect(sent('saveRepair')).toHaveLength(2)
