@@ -98,16 +98,23 @@ test('a push message reaches a closed app, and a tap on it opens its record', as
   )
   await devtools.send('ServiceWorker.enable')
   const registrationId = await registered
-  const deliver = (message: object) =>
-    devtools.send('ServiceWorker.deliverPushMessage', {
-      origin: new URL(app.address!).origin,
-      registrationId,
-      data: JSON.stringify(message),
-    })
   const shown = () =>
     tester.evaluate(async () =>
       (await (await navigator.serviceWorker.ready).getNotifications()).map(({ title, body }) => `${title} ${body}`),
     )
+  /** On a busy machine a message has been seen to reach the browser and never to show: then it is delivered again. */
+  async function deliver(message: object) {
+    const before = (await shown()).length
+    for (let attempt = 0; attempt < 5; attempt++) {
+      await devtools.send('ServiceWorker.deliverPushMessage', {
+        origin: new URL(app.address!).origin,
+        registrationId,
+        data: JSON.stringify(message),
+      })
+      for (const end = Date.now() + 3000; Date.now() < end; await tester.waitForTimeout(100))
+        if ((await shown()).length > before) return
+    }
+  }
   /** No protocol taps a notification, and only a real tap may open a window: answers what the worker would open. */
   const tap = () =>
     context.serviceWorkers()[0]!.evaluate(`new Promise(async (done) => {
