@@ -74,17 +74,17 @@ export default defineConfig(({ mode }) => ({
             { name: 'base', tags: ['$initial'], test: /^(?!.*(main\.ts|start\.ts|index\.html))/ },
             // What many pages share comes in three files: twenty small ones take seconds where each answer does.
             { name: 'controls', test: /node_modules.(vant|@vant)/ },
-            { name: pieceFile, test: shared, minShareCount: 5 },
+            { name: pieceFile, debugName: 'pieces', test: shared, minShareCount: 5 },
             { name: 'tables', test: shared, minShareCount: 5 },
             // What other areas import too stays out: they would have to fetch this one's pages for it.
-            { name: areaFile, includeDependenciesRecursively: false },
+            { name: areaFile, debugName: 'areas', includeDependenciesRecursively: false },
           ],
         },
       },
     },
   },
   test: {
-    reporters: ['default', closingLine],
+    reporters: ['dot', closingLine],
     expect: { poll: { timeout: 10_000 } },
     testTimeout: 90_000,
     projects: [

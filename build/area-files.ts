@@ -1,5 +1,3 @@
-import { posix } from 'node:path'
-
 /** What the bundler knows of who imports whom. */
 interface Graph {
   getModuleInfo(id: string): { importers: string[]; dynamicImporters: string[]; importedIds?: string[] } | null
@@ -8,8 +6,8 @@ interface Graph {
 const inAreas = (id: string) => /\/src\/areas\/([^?]+)/.exec(id)?.[1]
 
 /**
- * Names the built file that a module lies in: one for each folder of an area, with all that only this folder imports,
- * since a request costs a slow line more than a few kilobytes do. What several folders of an area import lies in a file
+ * Names the built file that a module lies in: one for each folder of an area, with its subfolders and all that only it
+ * imports, since a request costs a slow line more than a few kilobytes do. What several folders of an area import lies in a file
  * of the area itself, so that no two files wait for each other. The rest is left to the bundler.
  */
 export function areaFile(id: string, graph: Graph) {
@@ -22,7 +20,7 @@ export function areaFile(id: string, graph: Graph) {
     if (!path && dynamicImporters.length) return null
     // The lists of pages change with every page. The way in must not wait for the pieces of the others.
     if (path && /^main\/entry\/|\/pages\.ts$/.test(path)) return null
-    if (path) folders.add(posix.dirname(path))
+    if (path) folders.add(path.split('/').slice(0, -1).slice(0, 2).join('/'))
     for (const importer of importers) users.add(importer)
   }
   const areas = new Set([...folders].map((folder) => folder.split('/')[0]!))

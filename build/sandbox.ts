@@ -3,7 +3,7 @@ import { readFile } from 'node:fs/promises'
 import type { ServerResponse } from 'node:http'
 import { getRequestListener } from '@hono/node-server'
 import { type Connect, createServer, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
-import { people } from '../sandbox/people.ts'
+import { people } from '../sandbox/shared/people.ts'
 
 type Sandbox = typeof import('../sandbox/visitors')
 type Served = Pick<ViteDevServer | PreviewServer, 'middlewares' | 'httpServer'>

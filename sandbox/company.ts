@@ -1,5 +1,5 @@
 import { Hono } from 'hono'
-import { people, type Person } from './people'
+import { people, type Person } from './shared/people'
 
 export type Row = Record<string, any>
 

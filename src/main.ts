@@ -1,5 +1,5 @@
 import { watchOtherTabs } from './core/other-tabs'
-import { keepUpToDate } from './phone/update'
+import { keepUpToDate } from './phone/outside/update'
 import { start } from './start'
 
 watchOtherTabs()

@@ -4,7 +4,7 @@ import { waits } from '@/phone/waiting'
 import { closeWindows, openWindow, topWindow } from '@/phone/windows'
 import { menus } from '@/areas/main/tabs/menus'
 import type { Cell, Tab } from '../sandbox/company'
-import { people } from '../sandbox/people'
+import { people } from '../sandbox/shared/people'
 import { net, signIn, startApp } from './app'
 
 const errors: string[] = []

@@ -1,9 +1,9 @@
 import dayjs, { type Dayjs } from 'dayjs'
 import { day, dayTime } from '@/core/clock'
 import { type Company, perCompany } from '../company'
-import { unit } from '../departments'
+import { unit } from '../shared/departments'
 import { dice } from '../dice'
-import { photos } from '../photos'
+import { photos } from '../shared/photos'
 import {
   erpCustomers,
   type FeedbackTable,

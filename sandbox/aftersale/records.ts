@@ -1,7 +1,7 @@
 // What the after-sale service keeps: a mine's repair request, and all that follows where it is not solved on the spot.
 import { cutPage } from '../chance'
 import type { Row } from '../company'
-import { areas, mines } from '../mines'
+import { areas, mines } from '../shared/mines'
 
 /** A pit of a mine, as the ERP knows it. */
 export interface ErpCustomer {

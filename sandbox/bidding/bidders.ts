@@ -1,7 +1,7 @@
 import type { Company } from '../company'
 import { sampleFile } from '../files'
 import { safe } from '../main/entry/web-page'
-import { suppliers } from '../steel'
+import { suppliers } from '../shared/steel'
 
 const cities = ['济南市', '天津市', '郑州市', '洛阳市', '青岛市', '石家庄市']
 const proofs = ['质量管理体系认证.pdf', '安全生产许可证.pdf', '近三年业绩表.pdf']

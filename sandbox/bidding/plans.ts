@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { dayTime } from '@/core/clock'
 import { cutPage } from '../chance'
 import { type Company, perCompany, refuse } from '../company'
-import { suppliers } from '../steel'
+import { suppliers } from '../shared/steel'
 
 export const materials = ['钢材', '密封件', '锻件', '胶管总成', '轴承', '油漆'].map((name, at) => ({
   id: String(at + 1),

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { type Company, perCompany, refuse } from '../company'
 import { sampleFile } from '../files'
-import { items } from '../steel'
+import { items } from '../shared/steel'
 import { bidders } from './bidders'
 
 const transport = '6'

@@ -4,8 +4,8 @@ import { money, sum } from '../dice'
 import { entries } from '../entries'
 import { sendMail } from '../mail/outbox'
 import { byNumber, only, type Rule } from '../papers'
-import { offeredTo, quotations } from '../quotation-lines'
-import { customers } from '../steel'
+import { offeredTo, quotations } from '../shared/quotation-lines'
+import { customers } from '../shared/steel'
 import { inCapitals } from './capitals'
 import {
   addContract,

@@ -2,10 +2,10 @@ import dayjs, { type Dayjs } from 'dayjs'
 import { approvals, auditCounts, decide, type Document, isAgreed, startApproval } from '../approvals/flow'
 import { type Company, perCompany, type Row } from '../company'
 import { money, sum } from '../dice'
-import { seller } from '../mines'
-import type { Person } from '../people'
-import { offeredTo } from '../quotation-lines'
-import { type Customer, customers, type Item, suppliers } from '../steel'
+import { seller } from '../shared/mines'
+import type { Person } from '../shared/people'
+import { offeredTo } from '../shared/quotation-lines'
+import { type Customer, customers, type Item, suppliers } from '../shared/steel'
 
 export interface Line {
   lineNo: number

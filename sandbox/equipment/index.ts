@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { dayTime } from '@/core/clock'
 import { type Company, refuse } from '../company'
-import { lineOf, unit } from '../departments'
+import { lineOf, unit } from '../shared/departments'
 import { about, machineOf, roleOf } from './machines'
 import { equipment, holders, news, type Repair } from './records'
 import { badPhoto, denied, isPhoto, noMachine } from './rules'

@@ -1,6 +1,6 @@
-import { lineOf, unit } from '../departments'
-import { machines as known } from '../machines'
-import type { Person } from '../people'
+import { lineOf, unit } from '../shared/departments'
+import { machines as known } from '../shared/machines'
+import type { Person } from '../shared/people'
 
 /** A machine as equipment management knows it. */
 export interface Machine {

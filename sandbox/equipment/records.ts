@@ -1,8 +1,8 @@
 import dayjs from 'dayjs'
 import { day, dayTime } from '@/core/clock'
 import { type Company, perCompany } from '../company'
-import { people } from '../people'
-import { photos } from '../photos'
+import { people } from '../shared/people'
+import { photos } from '../shared/photos'
 import { machineOf, machines, roleOf, schedule, special } from './machines'
 
 /** The check of one machine on one day. */

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { startApproval } from '../approvals/flow'
 import { type Company, refuse, type Row } from '../company'
-import { residents, staffOf } from '../staff'
+import { residents, staffOf } from '../shared/staff'
 
 /** The return of employees, and how they are: two forms of an epidemic. */
 export function healthDesk(company: Company) {

@@ -3,8 +3,8 @@ import { day } from '@/core/clock'
 import { chance, cutPage } from '../chance'
 import { type Company, perCompany, refuse, type Row } from '../company'
 import { entries } from '../entries'
-import { mines } from '../mines'
-import { banks, provinces, staffOf } from '../staff'
+import { mines } from '../shared/mines'
+import { banks, provinces, staffOf } from '../shared/staff'
 import { trips } from './trips'
 
 interface Repayment {

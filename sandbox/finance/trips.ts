@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { chance, quotedList } from '../chance'
 import { type Company, perCompany, refuse, type Row } from '../company'
-import { departments } from '../departments'
+import { departments } from '../shared/departments'
 
 interface Trip extends Row {
   no: string

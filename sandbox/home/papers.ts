@@ -1,9 +1,9 @@
 import dayjs from 'dayjs'
 import { chance } from '../chance'
 import { type Company, refuse } from '../company'
-import { lineOf, unit } from '../departments'
+import { lineOf, unit } from '../shared/departments'
 import { money } from '../dice'
-import { residents, staffOf } from '../staff'
+import { residents, staffOf } from '../shared/staff'
 
 /** The password that opens an employee's pay: the end of his identity number. */
 export const payPassword = (employeeNo: string) => staffOf(employeeNo).idNumber.slice(-6)

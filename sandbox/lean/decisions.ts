@@ -11,7 +11,7 @@ import {
   type Scores,
   scored,
   totalOf,
-} from '../improvements'
+} from '../shared/improvements'
 import { within } from './rules'
 import { nameOf } from './staff'
 

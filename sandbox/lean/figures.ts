@@ -1,7 +1,7 @@
 import { month } from '@/core/clock'
 import { cutPage, like } from '../chance'
 import type { Company, Row } from '../company'
-import { departments } from '../departments'
+import { departments } from '../shared/departments'
 import { rate, sum } from '../dice'
 import { portrait } from '../files'
 import {
@@ -14,7 +14,7 @@ import {
   type State,
   stateOf,
   typeName,
-} from '../improvements'
+} from '../shared/improvements'
 import { within } from './rules'
 import { nameOf, numbered, placeOf } from './staff'
 

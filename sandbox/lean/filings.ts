@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { day } from '@/core/clock'
 import { cutPage, like } from '../chance'
 import { type Company, perCompany, refuse } from '../company'
-import { improvements, leanTypes, type Review, reviewers, stateOf } from '../improvements'
+import { improvements, leanTypes, type Review, reviewers, stateOf } from '../shared/improvements'
 import { draw, isMine, within, wrongMembers } from './rules'
 import { numbered, placeOf } from './staff'
 

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { type Company, perCompany } from '../company'
-import { unit } from '../departments'
+import { unit } from '../shared/departments'
 import { nameOf, placeOf } from './staff'
 
 export interface Course {

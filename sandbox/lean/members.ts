@@ -1,5 +1,5 @@
 import { type Company, refuse } from '../company'
-import { improvements, type Member, stateOf } from '../improvements'
+import { improvements, type Member, stateOf } from '../shared/improvements'
 import { filingsOf } from './filings'
 import { isMine } from './rules'
 import { nameOf, placeOf } from './staff'

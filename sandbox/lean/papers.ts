@@ -1,7 +1,7 @@
 import { day } from '@/core/clock'
 import { cutPage } from '../chance'
 import { type Call, type Company, refuse, type Row } from '../company'
-import { type Improvement, improvements, leanTypes, newReviews, stateOf, typeName } from '../improvements'
+import { type Improvement, improvements, leanTypes, newReviews, stateOf, typeName } from '../shared/improvements'
 import { keep } from './pictures'
 import { draw, isMine, wrongMembers } from './rules'
 import { hasReviews, nameOf, placeOf } from './staff'

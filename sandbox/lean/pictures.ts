@@ -1,5 +1,5 @@
 import { type Company, perCompany } from '../company'
-import { photos } from '../photos'
+import { photos } from '../shared/photos'
 
 const prize = (colour: string, shape: string) =>
   `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 120 120"><path fill="#eef3f8" d="M0 0h120v120H0z"/><path fill="${colour}" d="${shape}"/></svg>`

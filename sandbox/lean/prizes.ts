@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { day } from '@/core/clock'
 import { type Company, perCompany, refuse } from '../company'
 import { sum } from '../dice'
-import { earnings } from '../improvements'
+import { earnings } from '../shared/improvements'
 
 /** What a medal is worth, in yuan. */
 const medalPrice = 20

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { type Company, perCompany } from '../company'
-import { improvements } from '../improvements'
+import { improvements } from '../shared/improvements'
 
 /** Who has drawn each number; what he saves under it, and its members, are found by it. */
 const drawn = perCompany(() => new Map<string, string>())

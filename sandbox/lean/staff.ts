@@ -1,7 +1,7 @@
 import type { Company } from '../company'
-import { departments, lineOf, unit } from '../departments'
-import { leanTypes, unreviewed } from '../improvements'
-import type { Person } from '../people'
+import { departments, lineOf, unit } from '../shared/departments'
+import { leanTypes, unreviewed } from '../shared/improvements'
+import type { Person } from '../shared/people'
 
 /** Where somebody works, as lean's lists tell it: his department, and within it his work area. */
 export function placeOf({ deptNo, deptName, unitId }: Person) {

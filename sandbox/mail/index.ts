@@ -1,6 +1,6 @@
 import type { Company } from '../company'
 import { sampleFile } from '../files'
-import { customers } from '../steel'
+import { customers } from '../shared/steel'
 import { outbox } from './outbox'
 
 const escaped = (text = '') => text.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`)

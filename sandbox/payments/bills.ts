@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { type Company, perCompany } from '../company'
-import { employeeOf, residents } from '../staff'
+import { employeeOf, residents } from '../shared/staff'
 
 /** 1 rent, 2 a new resident's deposit and first rent, 3 an employee's card, 4 an outside unit's card, 6 a vehicle card. */
 export type PayType = '1' | '2' | '3' | '4' | '6'

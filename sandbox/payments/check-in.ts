@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { safe, webPage } from '../main/entry/web-page'
 import { type Company, perCompany, refuse } from '../company'
-import { colleagues, employeeOf, residents, staffOf } from '../staff'
+import { colleagues, employeeOf, residents, staffOf } from '../shared/staff'
 import { billsOf, monthsAfter, today } from './bills'
 import { cashierAddress, orderString } from './cashier'
 import { may } from './offices'

@@ -1,5 +1,5 @@
 import { bare, type Company, refuse } from '../company'
-import { employeeOf, residents } from '../staff'
+import { employeeOf, residents } from '../shared/staff'
 import {
   type Bill,
   billsOf,

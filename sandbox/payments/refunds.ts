@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { type Company, perCompany, refuse } from '../company'
-import { banks, employeeOf, provinces, residents, staffOf } from '../staff'
+import { banks, employeeOf, provinces, residents, staffOf } from '../shared/staff'
 import { type Bill, billsOf, today } from './bills'
 import { may, type Office } from './offices'
 

@@ -1,5 +1,5 @@
 import { type Company, refuse } from '../company'
-import { employeeOf, staffOf } from '../staff'
+import { employeeOf, staffOf } from '../shared/staff'
 import { billsOf, parking } from './bills'
 import { may } from './offices'
 import { vehicleOf } from './orders'

@@ -3,8 +3,8 @@ import type { Company, Row } from '../company'
 import { money, sum } from '../dice'
 import { sendMail } from '../mail/outbox'
 import { only, type Rule } from '../papers'
-import { type Quotation, type QuotationLine, quotations } from '../quotation-lines'
-import { benchmarksOf, customers, type Item, items, steel } from '../steel'
+import { type Quotation, type QuotationLine, quotations } from '../shared/quotation-lines'
+import { benchmarksOf, customers, type Item, items, steel } from '../shared/steel'
 import { figure, openDesk, type Stage } from './desk'
 
 const lineFields = 'priceType freightType steelMill deliverBz deliverNote execStandard deliverState detailNote'.split(

@@ -2,7 +2,7 @@ import { type Document, seedApprovals } from '../approvals/flow'
 import { type Company, perCompany, type Row } from '../company'
 import { money, sum } from '../dice'
 import { only } from '../papers'
-import { customers, items } from '../steel'
+import { customers, items } from '../shared/steel'
 import { figure, openDesk, type Stage } from './desk'
 
 const carriers = ['顺通物流有限公司', '远达运输公司', '鲁北货运有限公司', '安捷物流有限公司', '青川铁路货运站'].map(

@@ -1,8 +1,8 @@
 import dayjs from 'dayjs'
 import { dayTime } from '@/core/clock'
 import { bare, type Company, type Row } from '../company'
-import { lineOf, unit } from '../departments'
-import { people } from '../people'
+import { lineOf, unit } from '../shared/departments'
+import { people } from '../shared/people'
 
 /** How the safety server refuses, also where it otherwise answers with a bare number or with nothing. */
 export const deny = (text: string) => bare({ code: 1, returnMessage: text })

@@ -1,6 +1,6 @@
 import { day, dayTime } from '@/core/clock'
 import { type Company, perCompany, type Row } from '../company'
-import { photos } from '../photos'
+import { photos } from '../shared/photos'
 import { nameOf, officerOf, placeOf, timeIn } from './common'
 import { classId, levels, outsideUnits } from './dictionaries'
 

@@ -1,5 +1,5 @@
 import { bare, type Company, type Row } from '../company'
-import { liesIn, lineOf, unit, units } from '../departments'
+import { liesIn, lineOf, unit, units } from '../shared/departments'
 import { nameOf, officerOf } from './common'
 import { classes, levels, methods, outsideUnits } from './dictionaries'
 

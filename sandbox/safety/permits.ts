@@ -1,6 +1,6 @@
 import { day } from '@/core/clock'
 import { perCompany, type Row } from '../company'
-import { photos } from '../photos'
+import { photos } from '../shared/photos'
 import { nameOf, timeIn } from './common'
 
 /**

@@ -1,6 +1,6 @@
 import { perCompany } from '../company'
-import { unit } from '../departments'
-import { machines } from '../machines'
+import { unit } from '../shared/departments'
+import { machines } from '../shared/machines'
 import { timeIn } from './common'
 
 /** A step of a risk's review; it is open until it has a date. */

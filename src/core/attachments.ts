@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import { alert, toast } from '@/phone/dialogs'
-import { pickFile } from '@/phone/camera'
+import { pickFile } from '@/phone/camera/pickers'
 import { downloadFile } from '@/phone/files'
 import { currentWindow, within } from '@/phone/owner'
 import { type Fields, main, notRefused } from './backends'

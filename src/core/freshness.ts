@@ -1,7 +1,7 @@
 import { computed, getCurrentScope, inject, onScopeDispose, reactive, ref, shallowReactive, watch } from 'vue'
 import { alert } from '@/phone/dialogs'
 import { currentWindow, within } from '@/phone/owner'
-import { isSeen, windowKey } from '@/phone/stack'
+import { isSeen, windowKey } from '@/phone/screen/stack'
 import { waits } from '@/phone/waiting'
 import type { PhoneWindow } from '@/phone/windows'
 import { sum } from './values'

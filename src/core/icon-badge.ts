@@ -1,6 +1,6 @@
 import { system } from '@/phone/device'
-import { setIconBadge } from '@/phone/icon-badge'
-import type { PushClient } from '@/phone/push'
+import { setIconBadge } from '@/phone/outside/icon-badge'
+import type { PushClient } from '@/phone/outside/push'
 import { store } from '@/phone/store'
 import { main } from './backends'
 import { session } from './session'

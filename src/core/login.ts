@@ -1,6 +1,6 @@
 import { system, vendor } from '@/phone/device'
 import { errorAlert } from '@/phone/dialogs'
-import { getClientInfo } from '@/phone/push'
+import { getClientInfo } from '@/phone/outside/push'
 import { store } from '@/phone/store'
 import { vault } from '@/phone/vault'
 import { main, networkFailure, type Options, type Reply } from './backends'

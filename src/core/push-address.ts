@@ -1,5 +1,5 @@
-import { getClientInfo, setToken } from '@/phone/push'
-import { subscribe } from '@/phone/push-service'
+import { getClientInfo, setToken } from '@/phone/outside/push'
+import { subscribe } from '@/phone/outside/push-service'
 import { store } from '@/phone/store'
 import { binding, registerPhone } from './login'
 import { session } from './session'

@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
-import { screenChanged } from './double-tap'
+import { screenChanged } from './screen/double-tap'
 
 // Vant's dialogs load when the start is over (`loadDialogs`) or when the first one is wanted.
-const controls = () => import('./dialog-controls')
+const controls = () => import('./screen/dialog-controls')
 export const loadDialogs = () => void controls().catch(() => {})
 
 /** How to close what lies over the pages, the newest last. */

@@ -1,6 +1,6 @@
 import { hasInjectionContext, inject, watch } from 'vue'
-import { topWindow, windowKey } from './stack'
-import type { PhoneWindow } from './windows'
+import { topWindow, windowKey } from './screen/stack'
+import type { PhoneWindow } from './screen/stack'
 
 // Requests and waiting dialogs belong to a window:
 //   1. the one that `within` names: for timers, watchers, events and the steps after an `await`,

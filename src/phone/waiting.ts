@@ -1,8 +1,8 @@
 import { computed, markRaw, reactive } from 'vue'
-import { screenChanged } from './double-tap'
+import { screenChanged } from './screen/double-tap'
 import { currentWindow } from './owner'
-import { isSeen } from './stack'
-import type { PhoneWindow } from './windows'
+import { isSeen } from './screen/stack'
+import type { PhoneWindow } from './screen/stack'
 
 interface Wait {
   text: string

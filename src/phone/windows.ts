@@ -11,46 +11,18 @@ import {
 } from 'vue'
 import { alert, toast } from './dialogs'
 import { within } from './owner'
-import { topWindow, windowKey, windows } from './stack'
+import {
+  type BackHook,
+  type PageEntry,
+  type Params,
+  type PhoneWindow,
+  topWindow,
+  windowKey,
+  windows,
+} from './screen/stack'
 import { mustStay } from './waiting'
 
-export { isSeen, topWindow, windowKey, windows } from './stack'
-
-/** Named values that a page is opened with. */
-export type Params = Record<string, any>
-/** Answers false (also later) to keep the window open. */
-export type BackHook = () => unknown
-
-export interface PhoneWindow {
-  /** Tells two windows with the same id apart. */
-  readonly key: number
-  readonly id: string
-  readonly path: string
-  readonly params: Params
-  /** The window that has opened it last. */
-  opener?: PhoneWindow
-  /** A child lies inside its parent's page and closes with it. */
-  readonly parent?: PhoneWindow
-  hidden: boolean
-  /** Appears slowly at its next showing. */
-  fades?: boolean
-  /** A tap is waiting for its answer, and no waiting dialog says so. */
-  busy?: boolean
-  component?: Component
-  props?: Record<string, unknown>
-  /** Where the page's code comes from, for a page of the phone's own that no path names. */
-  readonly load?: PageEntry['load']
-  /** Why the page cannot be shown: its code did not arrive, or it threw. */
-  failure?: unknown
-  readonly handlers: Map<string, Set<(detail: any) => void>>
-  readonly backHooks: Set<BackHook>
-  /** Whether they are shown, for the sheets that lie open over the page; the newest last. */
-  readonly sheets: Set<Ref<boolean>>
-  leaving?: boolean
-  closed?: boolean
-  /** Changes on their way; a window that has closed meanwhile keeps the number. */
-  saving?: number
-}
+export { isSeen, type PageEntry, type Params, type PhoneWindow, topWindow, windowKey, windows } from './screen/stack'
 
 interface OpenOptions {
   /** The window's id where it is not the page path. */
@@ -64,11 +36,6 @@ interface OpenOptions {
   load?: PageEntry['load']
 }
 
-type PageModule = { default: Component }
-export interface PageEntry {
-  load: () => Promise<PageModule>
-  props?: Record<string, unknown>
-}
 /** What an area's `pages.ts` lists: the page's code, or `page(…)` where several paths share one component. */
 export type Pages = Record<string, PageEntry | PageEntry['load']>
 export const page = (load: () => Promise<any>, props: Record<string, unknown>): PageEntry => ({ load, props })

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { readCode } from '@/phone/codes'
+import { readCode } from '@/phone/camera/codes'
 import { store } from '@/phone/store'
 import { closeWindows, findWindow, openWindow, type Params } from '@/phone/windows'
 import { afterSale } from '../../sandbox/aftersale/cases'

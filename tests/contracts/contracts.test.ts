@@ -6,7 +6,7 @@ import { openCompany } from '../../sandbox/company'
 import { inCapitals } from '../../sandbox/contracts/capitals'
 import { contracts } from '../../sandbox/contracts/records'
 import { outbox } from '../../sandbox/mail/outbox'
-import { customers } from '../../sandbox/steel'
+import { customers } from '../../sandbox/shared/steel'
 import { net, screen } from '../app'
 import {
   agree,

@@ -7,7 +7,7 @@ import { contracts } from '../../sandbox/contracts/records'
 import { customerFile } from '../../sandbox/customers/chain/records'
 import { orderBook } from '../../sandbox/customers/orders/records'
 import { outbox } from '../../sandbox/mail/outbox'
-import { quotations } from '../../sandbox/quotation-lines'
+import { quotations } from '../../sandbox/shared/quotation-lines'
 import { net, screen } from '../app'
 import { agree, button, card, field, openPage, row, tab, take, tick, toasted } from '../hands'
 

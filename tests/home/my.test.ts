@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { cdp, page } from 'vitest/browser'
 import { installed } from '@/areas/home/about/settings'
-import { isSignedBy } from '@/phone/app-package'
+import { isSignedBy } from '@/phone/outside/app-package'
 import { store } from '@/phone/store'
 import { windows } from '@/phone/windows'
 import { packageOf } from '../../sandbox/home/versions'

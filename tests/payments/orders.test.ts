@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { residents } from '../../sandbox/staff'
+import { residents } from '../../sandbox/shared/staff'
 import { billsOf, monthsAfter } from '../../sandbox/payments/bills'
 import { net, screen } from '../app'
 import { agree, ask, button, card, field, lose, openPage, sent, shows, titled, toasted } from '../hands'

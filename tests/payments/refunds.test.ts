@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { Company } from '../../sandbox/company'
 import { billsOf } from '../../sandbox/payments/bills'
-import { residents, staffOf } from '../../sandbox/staff'
+import { residents, staffOf } from '../../sandbox/shared/staff'
 import { net } from '../app'
 import { agree, ask, button, field, openPage, row, sent, sheet, shows, titled, toasted } from '../hands'
 

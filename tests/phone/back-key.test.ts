@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { confirm } from '@/phone/dialogs'
-import { quitOnSecondBack } from '@/phone/runtime'
+import { quitOnSecondBack } from '@/phone/screen/runtime'
 import { closeWindow, goBack, openWindow, providePages, showWindow, useWindow, windows } from '@/phone/windows'
 import { startApp } from '../app'
 

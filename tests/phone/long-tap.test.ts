@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { cdp, page } from 'vitest/browser'
 import { h, ref, withDirectives } from 'vue'
-import { vLongTap } from '@/phone/long-tap'
+import { vLongTap } from '@/phone/screen/long-tap'
 import PlainTable from '@/ui/tables/PlainTable.vue'
 import { startApp } from '../app'
 

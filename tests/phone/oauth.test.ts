@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
-import { oauth } from '@/phone/oauth'
+import { oauth } from '@/phone/outside/oauth'
 
 async function signIn() {
   const popup = document.body.appendChild(document.createElement('iframe'))

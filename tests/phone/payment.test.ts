@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { payment } from '@/phone/payment'
+import { payment } from '@/phone/outside/payment'
 import { startApp } from '../app'
 
 /** Hands an order over; answers with what became of it and with the cashier's voice. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { photoText, readPhoto, storedPhotos } from '@/phone/pictures'
+import { photoText, readPhoto, storedPhotos } from '@/phone/camera/pictures'
 import { photo } from '../camera'
 
 async function size(picture: string) {

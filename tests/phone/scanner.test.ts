@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { purgeZXingModule } from 'barcode-detector/ponyfill'
 import { prepareZXingModule, writeBarcode, type WriteInputBarcodeFormat } from 'zxing-wasm/writer'
 import wasm from 'zxing-wasm/writer/zxing_writer.wasm?url'
-import { readPicture, scan } from '@/phone/scanner'
+import { readPicture, scan } from '@/phone/camera/scanner'
 import { findWindow, goBack } from '@/phone/windows'
 import { startApp } from '../app'
 

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { keepUpToDate } from '@/phone/update'
+import { keepUpToDate } from '@/phone/outside/update'
 import { findWindow, goBack, openWindow } from '@/phone/windows'
 import { startApp } from '../app'
 

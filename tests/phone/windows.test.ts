@@ -76,7 +76,7 @@ test('alerts at once become one with every text, and a question is asked once', 
 
 test('the same message shown twice stands its full time twice', async () => {
   await startApp({ page: blank })
-  const controls = await import('@/phone/dialog-controls')
+  const controls = await import('@/phone/screen/dialog-controls')
   toast('准备')
   await expect.element(page.getByText('准备')).toBeVisible()
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })

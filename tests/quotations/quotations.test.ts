@@ -5,7 +5,7 @@ import { windows } from '@/phone/windows'
 import { approvals } from '../../sandbox/approvals/flow'
 import { type Company, openCompany } from '../../sandbox/company'
 import { outbox } from '../../sandbox/mail/outbox'
-import { offeredTo, quotations } from '../../sandbox/quotation-lines'
+import { offeredTo, quotations } from '../../sandbox/shared/quotation-lines'
 import { net, screen } from '../app'
 import {
   agree,

@@ -6,7 +6,7 @@ import { query, unfold } from './query'
 
 // Pages meet the camera through `scan` alone; the scanner has tests of its own.
 const scan = vi.hoisted(() => vi.fn<() => Promise<string | undefined>>())
-vi.mock('@/phone/scanner', () => ({ scan }))
+vi.mock('@/phone/camera/scanner', () => ({ scan }))
 
 const soon = <T>(check: () => T) => vi.waitFor(check, 5000)
 const cells = () =>

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { dayTime } from '@/core/clock'
 import { type Company, perCompany, refuse } from '../../company'
-import { mineSales } from '../../mines'
+import { mineSales } from '../../shared/mines'
 import { erpCustomers, finds, paged } from '../records'
 import { acts, denied } from '../faults/rules'
 

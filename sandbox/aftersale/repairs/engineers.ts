@@ -1,4 +1,4 @@
-import { people } from '../../people'
+import { people } from '../../shared/people'
 
 export interface Engineer {
   userCode: string

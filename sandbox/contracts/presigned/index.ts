@@ -13,8 +13,8 @@ import {
 import { type Company, refuse, type Row } from '../../company'
 import { entries } from '../../entries'
 import { attachmentRows, storedFile, type StoredFiles } from '../../files'
-import type { Person } from '../../people'
-import { customers } from '../../steel'
+import type { Person } from '../../shared/people'
+import { customers } from '../../shared/steel'
 
 interface Presigned {
   id: string

@@ -1,7 +1,7 @@
 import { type Company, perCompany, refuse } from '../../company'
 import { money, sum } from '../../dice'
 import { sendMail } from '../../mail/outbox'
-import { customers, steel } from '../../steel'
+import { customers, steel } from '../../shared/steel'
 
 /** The deliveries that the supply reports count, the newest first, each with when its letter went. */
 const deliveries = perCompany((company) => {

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { perCompany, type Row } from '../../company'
 import { dice } from '../../dice'
-import { mines } from '../../mines'
+import { mines } from '../../shared/mines'
 
 const places = {
   '01': ['陕西省', '榆林市'],

@@ -2,7 +2,7 @@ import { chance } from '../../chance'
 import { type Company, refuse, type Row } from '../../company'
 import { money, sum } from '../../dice'
 import { escaped } from '../../files'
-import { mines } from '../../mines'
+import { mines } from '../../shared/mines'
 import { cell, has } from '../common'
 import { notOwn, type Order, reached, seenOrders, underWay } from '../orders/records'
 

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { type Company, perCompany, refuse, type Row } from '../../company'
 import type { StoredFiles } from '../../files'
-import { mines, mineSales, saleTypes } from '../../mines'
+import { mines, mineSales, saleTypes } from '../../shared/mines'
 
 export interface Order {
   id: string

@@ -1,13 +1,7 @@
 import { type Company, refuse } from '../../company'
 import { outsidePages } from './outside-pages'
-import { testerPage } from './tester-page'
+import { type Letter, testerPage } from './tester-page'
 
-export interface Letter {
-  employeeNo: string
-  code: string
-  at: number
-  used?: boolean
-}
 const books: Record<string, string> = { dataSource1: '100', dataSource3: '105', dataSource4: '125' }
 const validFor = 300_000
 

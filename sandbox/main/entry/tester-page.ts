@@ -1,6 +1,12 @@
 import type { Company } from '../../company'
-import type { Letter } from './index'
 import { safe, webPage } from './web-page'
+
+export interface Letter {
+  employeeNo: string
+  code: string
+  at: number
+  used?: boolean
+}
 
 const pushes = ['设备点检', '巡检问题', '维修单', '计划保养', '定期保养', '计划调换申请', '设备点检（复核）', '交接班']
 const options = (texts: string[]) => texts.map((text, at) => `<option value="${at}">${at} ${text}</option>`).join('')

@@ -2,7 +2,7 @@ import type dayjs from 'dayjs'
 import type { Company } from '../../company'
 import { quotedList } from '../../chance'
 import { asSales } from '../../contracts/records'
-import { areas, divisions, mines, mineSales, payments, saleTypes, seller, sellers, states } from '../../mines'
+import { areas, divisions, mines, mineSales, payments, saleTypes, seller, sellers, states } from '../../shared/mines'
 
 export default (company: Company) => {
   const { main, menu } = company

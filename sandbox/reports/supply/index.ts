@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { type Company, refuse } from '../../company'
 import { dice, money, rate, sum } from '../../dice'
-import { benchmarksOf, customers, type Item, items, steel, stores } from '../../steel'
+import { benchmarksOf, customers, type Item, items, steel, stores } from '../../shared/steel'
 
 const itemFields = ({ no, note, grade, graph, material }: Item) => ({
   ITEM_NO: no,

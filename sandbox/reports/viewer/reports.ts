@@ -2,8 +2,8 @@ import type { Dayjs } from 'dayjs'
 import type { Company, Row } from '../../company'
 import { estimateOf } from '../../approvals/documents/estimates'
 import { dice, money, rate } from '../../dice'
-import { improvements, resultOf, stateOf, typeName } from '../../improvements'
-import type { Person } from '../../people'
+import { improvements, resultOf, stateOf, typeName } from '../../shared/improvements'
+import type { Person } from '../../shared/people'
 
 /** A report: its rows as the phone shows them, by column title, each with the day it belongs to. */
 export interface Report {

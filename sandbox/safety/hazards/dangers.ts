@@ -1,6 +1,6 @@
 import { dayTime } from '@/core/clock'
 import { bare, type Company, perCompany, type Row } from '../../company'
-import { liesIn, lineOf, unit, units } from '../../departments'
+import { liesIn, lineOf, unit, units } from '../../shared/departments'
 import { denied, deny, done, nameOf, pageOf, photosFit, timeIn } from '../common'
 import { type Danger, dangerRow, dangersOf, faultOf, fileDanger, shownDanger } from '../dangers'
 import { methods } from '../dictionaries'

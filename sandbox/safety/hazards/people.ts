@@ -1,5 +1,5 @@
-import { liesIn } from '../../departments'
-import { people } from '../../people'
+import { liesIn } from '../../shared/departments'
+import { people } from '../../shared/people'
 import { nameOf } from '../common'
 
 export const personRows = (numbers: string[]) => numbers.map((userId) => ({ userId, userName: nameOf(userId) }))

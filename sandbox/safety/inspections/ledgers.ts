@@ -1,5 +1,5 @@
 import { bare, type Company, type Row } from '../../company'
-import { liesIn } from '../../departments'
+import { liesIn } from '../../shared/departments'
 import { sampleFile } from '../../files'
 import { nameOf, timeIn } from '../common'
 

@@ -1,6 +1,6 @@
 import { day } from '@/core/clock'
 import { bare, type Company, type Row } from '../../company'
-import { departments, liesIn, unit } from '../../departments'
+import { departments, liesIn, unit } from '../../shared/departments'
 import { pageOf } from '../common'
 import { type Danger, dangerRow, dangersOf } from '../dangers'
 import { type Risk, risksOf } from '../risks'

@@ -1,7 +1,7 @@
 import { day } from '@/core/clock'
 import { bare, type Company } from '../../company'
 import { sampleFile } from '../../files'
-import { photos } from '../../photos'
+import { photos } from '../../shared/photos'
 import { pageOf, timeIn } from '../common'
 import { film } from './film'
 

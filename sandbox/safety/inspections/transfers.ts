@@ -1,5 +1,5 @@
 import { bare, type Company } from '../../company'
-import { unit } from '../../departments'
+import { unit } from '../../shared/departments'
 import { denied, deny, done, nameOf } from '../common'
 import { inspections, tabOf, waitingTransfer } from './records'
 

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { photos } from '../../photos'
+import { photos } from '../../shared/photos'
 
 /** State of a violation: what the phone sends and shows. */
 export const states = ['已曝光', '曝光已取消', '未处理', '已处罚', '已整改', '申诉中', '申诉已处理']

@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { main } from '@/core/backends'
 import { cashier } from '@/core/settings'
 import { alert } from '@/phone/dialogs'
-import { payment, type PaymentChannel } from '@/phone/payment'
+import { payment, type PaymentChannel } from '@/phone/outside/payment'
 import { useWindow } from '@/phone/windows'
 
 /** The phone's payment channels, and what leads an order through one of them. */

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { Shape } from '@/phone/pictures'
+import type { Shape } from '@/phone/camera/pictures'
 
 /** The time that a photo bears. */
 export const getDate = () => dayjs().format('YYYY年MM月DD日  H时m分s秒')

@@ -1,6 +1,6 @@
-import { pickPhotos, takePhoto } from '@/phone/camera'
+import { pickPhotos, takePhoto } from '@/phone/camera/pickers'
 import { actionSheet, toast } from '@/phone/dialogs'
-import { type Photo, readPhoto, type Shape } from '@/phone/pictures'
+import { type Photo, readPhoto, type Shape } from '@/phone/camera/pictures'
 import { startWaiting } from '@/phone/waiting'
 
 export interface PhotoOptions {

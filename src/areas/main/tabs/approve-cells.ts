@@ -1,8 +1,7 @@
 import { main, networkFailure } from '@/core/backends'
 import { session } from '@/core/session'
 import { toast } from '@/phone/dialogs'
-import type { useWindow } from '@/phone/windows'
-import type { ServerCell } from './menus'
+import type { Open, ServerCell } from './cells'
 
 const inbox = 'approve/approve-list-c'
 const bidSteps = 'approve/approve-bid-bidManage-l-z-z-j-list'
@@ -53,7 +52,7 @@ async function personalAddress({ action, employee = 'toUserId', strict }: Platfo
 
 export const approvePage = ({ id }: ServerCell) => platforms[id]?.page ?? lists[id] ?? inbox
 
-export async function openApproveCell(cell: ServerCell, open: ReturnType<typeof useWindow>['open']) {
+export async function openApproveCell(cell: ServerCell, open: Open) {
   const { id, text } = cell
   const platform = platforms[id]
   if (!platform) return open(approvePage(cell), { title: text.trim(), serviceId: id })

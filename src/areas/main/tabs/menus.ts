@@ -1,20 +1,7 @@
 import { alert } from '@/phone/dialogs'
-import type { useWindow } from '@/phone/windows'
+import type { Open, ServerCell } from './cells'
 import { approvePage, openApproveCell } from './approve-cells'
 import { countAftersale, countMessages, type Counts, countSafety, countTasks } from './counts'
-
-/** A cell as the server's menu sends it. */
-export interface ServerCell {
-  id: string
-  text: string
-  /** Heading that it stands under. */
-  group?: string
-  /** Its page, relative to `view/`; missing where the function is not built yet. */
-  url?: string
-  butCode?: string
-  butName?: string
-}
-type Open = ReturnType<typeof useWindow>['open']
 
 export interface Menu {
   title: string

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { safety } from '@/core/backends'
-import { type Photo, photoText } from '@/phone/pictures'
+import { type Photo, photoText } from '@/phone/camera/pictures'
 import { permits } from './permit'
 
 /**

@@ -1,4 +1,4 @@
-import { store } from './store'
+import { store } from '../store'
 
 /** How the push service knows this phone. */
 export interface PushClient {

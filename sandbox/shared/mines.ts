@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
-import { chance } from './chance'
-import { perCompany } from './company'
+import { chance } from '../chance'
+import { perCompany } from '../company'
 
 export const divisions = { X01: '煤机销售一处', X02: '煤机销售二处', X03: '配件销售处', X04: '外贸销售处' }
 type Division = keyof typeof divisions

@@ -1,7 +1,7 @@
 import { watch } from 'vue'
-import { dismissDialog } from './dialogs'
+import { dismissDialog } from '../dialogs'
 import { ending } from './runtime'
-import { goBack, windows } from './windows'
+import { goBack, windows } from '../windows'
 
 // The browser's history has one entry for each window the user can go back from, above one for the start.
 // Back key, swipe and browser button only move within it; what closes is decided by `goBack`.

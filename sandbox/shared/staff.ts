@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
-import { chance } from './chance'
-import { perCompany } from './company'
+import { chance } from '../chance'
+import { perCompany } from '../company'
 import { lineOf, unit } from './departments'
 import { people } from './people'
 

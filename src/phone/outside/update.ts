@@ -1,5 +1,5 @@
-import { confirm } from './dialogs'
-import { windows } from './windows'
+import { confirm } from '../dialogs'
+import { windows } from '../windows'
 
 /** Whether the server has a newer app, and with it no longer the code of this one's pages. */
 async function outdated() {

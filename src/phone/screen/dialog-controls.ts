@@ -13,7 +13,7 @@ import 'vant/es/dialog/style/index.mjs'
 import 'vant/es/image-preview/style/index.mjs'
 import 'vant/es/toast/style/index.mjs'
 import { createApp, h, nextTick, ref, watch } from 'vue'
-import { dismissals, dismissDialog } from './dialogs'
+import { dismissals, dismissDialog } from '../dialogs'
 import { holdFocus } from './focus'
 import { topWindow } from './stack'
 

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
-import { framable, webAddress } from './outside-frame'
-import { openWindow } from './windows'
+import { framable, webAddress } from './frame'
+import { openWindow } from '../windows'
 
 export interface PaymentChannel {
   id: 'alipay' | 'wxpay'

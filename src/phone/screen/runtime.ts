@@ -1,6 +1,6 @@
 import { ref } from 'vue'
-import { toast } from './dialogs'
-import { closeWindows } from './windows'
+import { toast } from '../dialogs'
+import { closeWindows } from '../windows'
 
 /** Ends the app. A browser tab that the user opened himself stays, with nothing running in it. */
 export function quit() {

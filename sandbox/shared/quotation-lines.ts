@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
-import { type Document, isAgreed } from './approvals/flow'
-import { type Company, perCompany, type Row } from './company'
+import { type Document, isAgreed } from '../approvals/flow'
+import { type Company, perCompany, type Row } from '../company'
 import { type Customer, customers, type Item, items } from './steel'
 
 export interface QuotationLine {

@@ -1,6 +1,6 @@
 import { watch } from 'vue'
-import { toast } from './dialogs'
-import { openWindow } from './windows'
+import { toast } from '../dialogs'
+import { openWindow } from '../windows'
 
 /**
  * Reads one QR, EAN-13 or EAN-8 code with the camera over the whole screen; undefined when the user gave up.
