@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { nextState } from '@/areas/equipment/maintenance/decisions'
-import { mayStart } from '@/areas/equipment/maintenance/plans'
+import { mayStart } from '@/areas/equipment/maintenance/plans/plans'
 import { openWindow, topWindow } from '@/phone/windows'
 import type { Company } from '../../sandbox/company'
 import { special } from '../../sandbox/equipment/machines'

@@ -1,6 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { stepsFor } from '@/areas/equipment/workshop/repairs'
+import { stepsFor } from '@/areas/equipment/workshop/repairs/repairs'
 import { toProducePage } from '@/core/push-routing'
 import { openWindow, windows } from '@/phone/windows'
 import { type Company, openCompany } from '../../sandbox/company'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { classTimes } from '@/areas/equipment/workshop/classes'
+import { classTimes } from '@/areas/equipment/workshop/shifts/classes'
 import { closeWindows, openWindow, windows } from '@/phone/windows'
 import type { Company } from '../../sandbox/company'
 import { shiftBook } from '../../sandbox/equipment/workshop/shifts'

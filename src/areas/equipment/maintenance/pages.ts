@@ -8,11 +8,11 @@ const planQueries: PageCell[] = [
 ]
 
 // Planned (1) and periodic (2) maintenance are twins.
-const machineWork = () => import('./MachineWork.vue')
-const planList = () => import('./PlanList.vue')
-const planItems = () => import('./PlanItems.vue')
-const resultForm = () => import('./ResultForm.vue')
-const resultReview = () => import('./ResultReview.vue')
+const machineWork = () => import('./plans/MachineWork.vue')
+const planList = () => import('./plans/PlanList.vue')
+const planItems = () => import('./plans/PlanItems.vue')
+const resultForm = () => import('./plans/ResultForm.vue')
+const resultReview = () => import('./plans/ResultReview.vue')
 
 export default {
   'service/equipment/check/czg-check': menu(
@@ -21,22 +21,22 @@ export default {
     { text: '列表', path: 'check/czg-check-list' },
     { text: '异常', path: 'exception/op_exception-list', window: 'op_exception-list', glyph: 'warning' },
   ),
-  'service/equipment/check/check_point': () => import('./CheckPage.vue'),
-  'service/equipment/check/czg-check-list': () => import('./CheckList.vue'),
-  'service/equipment/check/detail': () => import('./CheckDetail.vue'),
-  'service/equipment/check/excep-check-list': () => import('./AttentionList.vue'),
+  'service/equipment/check/check_point': () => import('./checks/CheckPage.vue'),
+  'service/equipment/check/czg-check-list': () => import('./checks/CheckList.vue'),
+  'service/equipment/check/detail': () => import('./checks/CheckDetail.vue'),
+  'service/equipment/check/excep-check-list': () => import('./checks/AttentionList.vue'),
 
   'service/equipment/inspection/insp-gl': menu(
     '巡检',
     { text: '巡检', path: 'inspection/inspection' },
     { text: '列表', path: 'inspection/list' },
   ),
-  'service/equipment/inspection/inspection': () => import('./FindingForm.vue'),
-  'service/equipment/inspection/list': () => import('./MyFindings.vue'),
-  'service/equipment/inspection/detail': () => import('./FindingDetail.vue'),
-  'service/equipment/inspection/op_list': () => import('./MachineFindings.vue'),
-  'service/equipment/inspection/op_detail': () => import('./HandlingForm.vue'),
-  'service/equipment/inspection/op_inspection': () => import('./MachineLookUp.vue'),
+  'service/equipment/inspection/inspection': () => import('./patrols/FindingForm.vue'),
+  'service/equipment/inspection/list': () => import('./patrols/MyFindings.vue'),
+  'service/equipment/inspection/detail': () => import('./patrols/FindingDetail.vue'),
+  'service/equipment/inspection/op_list': () => import('./patrols/MachineFindings.vue'),
+  'service/equipment/inspection/op_detail': () => import('./patrols/HandlingForm.vue'),
+  'service/equipment/inspection/op_inspection': () => import('./patrols/MachineLookUp.vue'),
 
   'service/equipment/maintenance/plan': menu(
     '保养',
@@ -64,8 +64,8 @@ export default {
   'service/equipment/maintenance/period-main-detail': page(resultForm, { type: 2 }),
   'service/equipment/maintenance/period-main-detail-m': page(resultReview, { type: 2 }),
 
-  'service/equipment/maintenance/apply': () => import('./SwapForm.vue'),
-  'service/equipment/maintenance/apply-list': () => import('./SwapList.vue'),
-  'service/equipment/maintenance/apply-confirm': () => import('./SwapDecision.vue'),
-  'service/equipment/maintenance/apply-detail': () => import('./PlanDetail.vue'),
+  'service/equipment/maintenance/apply': () => import('./swaps/SwapForm.vue'),
+  'service/equipment/maintenance/apply-list': () => import('./swaps/SwapList.vue'),
+  'service/equipment/maintenance/apply-confirm': () => import('./swaps/SwapDecision.vue'),
+  'service/equipment/maintenance/apply-detail': () => import('./plans/PlanDetail.vue'),
 } satisfies Pages

@@ -2,14 +2,14 @@ import { page, type Pages } from '@/phone/windows'
 import { menu } from '../menu'
 
 // A hand-over is of kind 1, a take-over of kind 2.
-const shiftNow = () => import('./ShiftNow.vue')
-const shiftAfterwards = () => import('./ShiftAfterwards.vue')
-const repairList = () => import('./RepairList.vue')
-const exceptionList = () => import('./ExceptionList.vue')
-const exceptionDetail = () => import('./ExceptionDetail.vue')
-const messages = (type: number, title: string) => page(() => import('./MessageList.vue'), { type, title })
-const chart = (name: string) => page(() => import('./StatisticsChart.vue'), { name })
-const openWork = (name: string) => page(() => import('./OpenWork.vue'), { name })
+const shiftNow = () => import('./shifts/ShiftNow.vue')
+const shiftAfterwards = () => import('./shifts/ShiftAfterwards.vue')
+const repairList = () => import('./repairs/RepairList.vue')
+const exceptionList = () => import('./exceptions/ExceptionList.vue')
+const exceptionDetail = () => import('./exceptions/ExceptionDetail.vue')
+const messages = (type: number, title: string) => page(() => import('./messages/MessageList.vue'), { type, title })
+const chart = (name: string) => page(() => import('./statistics/StatisticsChart.vue'), { name })
+const openWork = (name: string) => page(() => import('./statistics/OpenWork.vue'), { name })
 
 export default {
   'service/equipment/repair/repair': menu(
@@ -17,20 +17,20 @@ export default {
     { text: '报修', path: 'repair/repair-jockey' },
     { text: '列表', path: 'repair/mylist' },
   ),
-  'service/equipment/repair/repair-jockey': () => import('./FaultForm.vue'),
+  'service/equipment/repair/repair-jockey': () => import('./repairs/FaultForm.vue'),
   'service/equipment/repair/mylist': page(repairList, { mine: true }),
   'service/equipment/repair/repairlist': repairList,
-  'service/equipment/repair/detail': () => import('./RepairDetail.vue'),
-  'service/equipment/repair/change': () => import('./TransferForm.vue'),
-  'service/equipment/repair/complete': () => import('./CompletionForm.vue'),
-  'service/equipment/repair/product-info': () => import('./MachineSearch.vue'),
-  'service/equipment/repair/machine-info': () => import('./MachineCard.vue'),
-  'service/equipment/repair/repair-history': () => import('./FaultHistory.vue'),
+  'service/equipment/repair/detail': () => import('./repairs/RepairDetail.vue'),
+  'service/equipment/repair/change': () => import('./repairs/TransferForm.vue'),
+  'service/equipment/repair/complete': () => import('./repairs/CompletionForm.vue'),
+  'service/equipment/repair/product-info': () => import('./machines/MachineSearch.vue'),
+  'service/equipment/repair/machine-info': () => import('./machines/MachineCard.vue'),
+  'service/equipment/repair/repair-history': () => import('./machines/FaultHistory.vue'),
 
   'service/equipment/exception/exception-list': exceptionList,
   'service/equipment/exception/same-list': page(exceptionList, { ofMachine: true }),
   'service/equipment/exception/detail': exceptionDetail,
-  'service/equipment/exception/op_exception-list': () => import('./MyExceptions.vue'),
+  'service/equipment/exception/op_exception-list': () => import('./exceptions/MyExceptions.vue'),
   'service/equipment/exception/op_detail': page(exceptionDetail, { operator: true }),
 
   'service/equipment/shift/shift': menu(
@@ -45,17 +45,17 @@ export default {
   'service/equipment/shift/back-offduty': page(shiftAfterwards, { kind: 1 }),
   'service/equipment/shift/back-onduty': page(shiftAfterwards, { kind: 2 }),
 
-  'service/equipment/message/my-message-list': () => import('./MessageCentre.vue'),
+  'service/equipment/message/my-message-list': () => import('./messages/MessageCentre.vue'),
   'service/equipment/message/message-uncheck-list': messages(0, '未点检记录'),
   'service/equipment/message/message-inspec-list': messages(1, '巡检问题列表'),
   'service/equipment/message/message-repair-list': messages(2, '报修'),
   'service/equipment/message/message-precise-plan': messages(3, '计划保养'),
   'service/equipment/message/message-period-plan': messages(4, '定期保养'),
   'service/equipment/message/message-shift-list': messages(7, '未交接列表'),
-  'service/equipment/message/message-config': () => import('./PushSetting.vue'),
+  'service/equipment/message/message-config': () => import('./messages/PushSetting.vue'),
 
-  'service/equipment/notice/notice-list': () => import('./NoticeList.vue'),
-  'service/equipment/notice/notice-detail': () => import('./NoticeDetail.vue'),
+  'service/equipment/notice/notice-list': () => import('./messages/NoticeList.vue'),
+  'service/equipment/notice/notice-detail': () => import('./messages/NoticeDetail.vue'),
 
   'service/equipment/count/data-list': menu(
     '保养',
@@ -71,7 +71,7 @@ export default {
   'service/equipment/count/precise-maint': chart('plans'),
   'service/equipment/count/check-data': chart('checks'),
   'service/equipment/count/repair-data': chart('repairs'),
-  'service/equipment/count/inspection-top': () => import('./PatrolRanking.vue'),
+  'service/equipment/count/inspection-top': () => import('./statistics/PatrolRanking.vue'),
   'service/equipment/count/repairlist': openWork('repairs'),
   'service/equipment/count/inspection-list': openWork('findings'),
   'service/equipment/count/excep-check-list': openWork('checks'),

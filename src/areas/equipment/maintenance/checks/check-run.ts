@@ -1,0 +1,167 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { main, notRefused } from '@/core/backends'
+import { same } from '@/core/values'
+import { alert, toast } from '@/phone/dialogs'
+import { type Photo, photoText } from '@/phone/camera/pictures'
+import { store } from '@/phone/store'
+import type { Machine } from '../../machine'
+import { me } from '../../role'
+import type { CheckItem } from './checks'
+import { byPosition } from '../../lists'
+
+/** What the operator says of an exception. */
+interface Fault {
+  /** 1 he handles it, 2 the repair shop does, 3 the director helps. */
+  processMode?: number
+  exceptionType?: number
+  exceptionContent: string
+  /** The exception or repair order is saved: only this answer is still to be sent. */
+  filed?: Answer
+}
+interface Answer {
+  equipmentStatus: number
+  exceptionId?: string
+}
+export interface Step extends CheckItem {
+  answered: boolean
+  /** Its answer is on its way. */
+  sending?: boolean
+  choice?: '正常' | '异常'
+  fault: Fault
+}
+
+/** Faults that are saved while their answers are not. They outlive the page, or a resumed check would file them again. */
+const filedFaults = () => store.read<Record<string, Fault>>('checkFiled') ?? {}
+function noteFiled(key: string, fault?: Fault) {
+  const text = JSON.stringify({ ...filedFaults(), [key]: fault })
+  if (text === '{}') store.remove('checkFiled')
+  else store.set('checkFiled', text)
+}
+
+const sending = '正在提交。。。'
+
+/** One machine's check, position by position. */
+export function useCheckRun() {
+  const stage = ref<'start' | 'checking' | 'finished'>('start')
+  const steps = ref<Step[]>([])
+  const photos = ref<Photo[]>([])
+  let checked: Machine & ReturnType<typeof me>
+  let recordId: string
+  const keyOf = (item: CheckItem) => `${recordId}/${item.id}`
+
+  const positions = computed(() => byPosition(steps.value))
+  const current = computed(
+    () => positions.value.find(({ items }) => items.some((one) => !one.answered)) ?? positions.value.at(-1),
+  )
+  const answered = computed(() => steps.value.filter((one) => one.answered).length)
+  const complete = computed(() => answered.value === steps.value.length)
+  const counter = computed(() => {
+    const goneOn = steps.value.some((one) => one.answered && !one.recordId)
+    return `当前点检${goneOn ? ':' : ''}${Math.min(answered.value + 1, steps.value.length)}/${steps.value.length}`
+  })
+  watch(
+    () => current.value?.position,
+    () => (photos.value = []),
+  )
+
+  function stepOf(item: CheckItem): Step {
+    if (item.recordId) noteFiled(keyOf(item))
+    const filed = filedFaults()[keyOf(item)]
+    const stored = same(item.equipmentStatus, 1) ? '正常' : '异常'
+    const choice = item.recordId ? stored : filed && '异常'
+    return { ...item, answered: !!item.recordId, choice, fault: filed ?? { exceptionContent: '' } }
+  }
+
+  async function start(machine: Machine) {
+    checked = { ...machine, ...me() }
+    const reply = await main.change<CheckItem, string>('product/checkrecord/insertProductCheckRecord', checked, {
+      refusal: false,
+    })
+    if (reply.lost) return
+    if (!reply.ok || !reply.object || !reply.beans?.length) {
+      const done = same(reply.returnCode, -1)
+      if (done) stage.value = 'finished'
+      const why = same(reply.returnCode, -2) ? '设备不需要点检!' : !reply.ok && reply.returnMessage
+      return toast(done ? '设备已点检!' : why || '没有取得点检项目，请联系管理员!')
+    }
+    recordId = reply.object
+    steps.value = reply.beans.map(stepOf)
+    stage.value = 'checking'
+    if (complete.value) await end()
+  }
+
+  async function end() {
+    const fields = { checkStatus: 3, id: recordId }
+    const options = { waiting: sending, success: notRefused }
+    const reply = await main.change('product/checkrecord/updateProductCheckRecord', fields, options)
+    if (reply.ok) stage.value = 'finished'
+  }
+
+  async function answer(step: Step, { equipmentStatus, exceptionId }: Answer) {
+    const position = current.value!.position
+    const fields = {
+      checkPicStr: photoText(photos.value) || undefined,
+      first: answered.value ? undefined : 1,
+      recordId,
+      equipmentStatus,
+      checkConfigId: step.id,
+      exceptionId,
+    }
+    const options = { waiting: '正在提交,请稍后', success: notRefused }
+    step.sending = true
+    const reply = await main.change('product/checkresult/insertCheckedResult', fields, options)
+    step.sending = false
+    if (!reply.ok) return false
+    step.answered = true
+    noteFiled(keyOf(step))
+    // Other open forms fold; what was typed in them stays.
+    for (const one of steps.value) if (!one.answered && !one.fault.filed) one.choice = undefined
+    if (complete.value) await end()
+    else if (current.value!.position !== position) toast('点检成功,开始下一个部位！')
+    return true
+  }
+
+  async function choose(step: Step, choice: Step['choice']) {
+    const before = step.choice
+    step.choice = choice
+    if (choice === '正常' && !(await answer(step, { equipmentStatus: 1 }))) step.choice = before
+  }
+
+  /** Saves the fault as a repair order or an exception, and gives the answer that belongs to it. */
+  async function file({ processMode, exceptionType, exceptionContent }: Fault): Promise<Answer | undefined> {
+    if (processMode === 2) {
+      const order = {
+        repairImgStr: photoText(photos.value),
+        faultType: exceptionType,
+        machineId: checked.machineId,
+        repairEmployeeNo: checked.employeeNo,
+        repairEmployeeName: checked.employeeName,
+        repairDesc: exceptionContent,
+      }
+      const reply = await main.change('produce/repair/saveRepair', order, { waiting: sending })
+      return reply.ok ? { equipmentStatus: 3 } : undefined
+    }
+    const exception = { ...checked, processMode, exceptionType, exceptionContent }
+    const reply = await main.change<never, string>('product/excep/insertProductExceptionItem', exception, {
+      waiting: sending,
+    })
+    return reply.ok ? { equipmentStatus: 2, exceptionId: reply.object } : undefined
+  }
+
+  async function submit(step: Step) {
+    const { fault } = step
+    if (!fault.filed) {
+      if (!fault.processMode) return alert('请选择处理方式')
+      if (!fault.exceptionType) return alert('请选择异常类型，机械或者电气')
+      if (!fault.exceptionContent.trim()) return alert('请填写异常内容')
+      const filed = await file(fault)
+      if (!filed) return
+      fault.filed = filed
+      noteFiled(keyOf(step), fault)
+    }
+    // Said sooner, it would hide that the answer failed.
+    if (await answer(step, fault.filed)) void alert(fault.processMode === 2 ? '报修已提交！' : '点检异常提交成功！')
+  }
+
+  return reactive({ stage, current, counter, complete, photos, start, choose, submit, end })
+}

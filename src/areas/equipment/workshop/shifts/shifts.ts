@@ -1,0 +1,82 @@
+import { main, type Row } from '@/core/backends'
+import { same } from '@/core/values'
+import { alert, toast } from '@/phone/dialogs'
+import { type Answer, findAsset, isFound, noSuchAsset } from '../../machine'
+import { classTimes, type ShiftClass, type ShiftKind } from './classes'
+
+export const shiftName = (kind: ShiftKind) => (kind === 1 ? '交班' : '接班')
+
+/** What the server has agreed to record. It comes whole or not at all, so no record can mix two machines or classes. */
+export interface Shift {
+  machineId: string
+  attendanceTime: string
+  /** Of a hand-over: the take-over of the same class. */
+  onDutyId?: string
+  /** Of a take-over: the hand-over before it; null where the page says that there is none. */
+  last?: Row | null
+}
+
+/** Asks for the class that is changing now. */
+export async function checkNow(kind: ShiftKind, machineId: string): Promise<Answer<Shift>> {
+  const change = await main.read<Row, string>('produce/shift/verifyShiftTime', { machineId, shiftStatus: kind })
+  if (!change.ok) return 'unknown'
+  const { object: attendanceTime, beans: [takeOver] = [] } = change
+  if (!attendanceTime) {
+    if (kind === 2) toast('现在不在正常的交接班时间，如需交接班请使用交接班补录。')
+    else void alert('现在不在正常的交接班时间内，如需交班请使用交班补录进行交班。')
+    return 'none'
+  }
+  if (kind === 1) {
+    if (!takeOver) {
+      void alert('本班次未接班，请先补录本班次的接班。')
+      return 'none'
+    }
+    const asset = await findAsset(machineId)
+    return isFound(asset) ? { machineId: asset.MACHINE_ID, attendanceTime, onDutyId: takeOver.id } : asset
+  }
+  const [asset, last] = await Promise.all([
+    findAsset(machineId),
+    main.read('produce/shift/queryRecentlyShiftByMachineId', { machineId, shiftStatus: 1 }),
+  ])
+  if (last.lost) return 'unknown'
+  if (!isFound(asset)) return asset
+  return { machineId: asset.MACHINE_ID, attendanceTime, last: last.ok ? last.object || null : undefined }
+}
+
+export interface Timetable {
+  machineId: string
+  classes: ShiftClass[]
+}
+export async function findTimetable(machineId: string): Promise<Answer<Timetable>> {
+  const asset = await findAsset(machineId)
+  if (!isFound(asset)) return asset
+  const reply = await main.read<ShiftClass>('product/timetable/queryTimetableByMachineId', { machineId })
+  if (!reply.ok) return 'unknown'
+  if (reply.beans?.length) return { machineId: asset.MACHINE_ID, classes: reply.beans }
+  toast(noSuchAsset)
+  return 'none'
+}
+
+/** Asks whether the record of a class can still be entered; where not, the user has been told why. */
+export async function checkAfterwards(
+  kind: ShiftKind,
+  { machineId, classes }: Timetable,
+  date: string,
+  chosen: ShiftClass,
+): Promise<Shift | void> {
+  const times = classTimes(kind, date, chosen, classes)
+  const reply = await main.read(
+    'produce/shift/verifyBackRecord',
+    { ...times, machineId, shiftStatus: kind },
+    { success: ({ ok, returnCode }) => ok || same(returnCode, -1) },
+  )
+  if (!reply.ok) return
+  if (same(reply.returnCode, -1)) return void alert(kind === 1 ? '本班次已经交过班了。' : '本班次已经接班。')
+  const [before] = reply.beans ?? []
+  if (kind === 2) {
+    if (!before) toast('无上一次交班记录')
+    return { machineId, attendanceTime: times.onDutyDate, last: before }
+  }
+  if (!before) return toast('本班次未接班，请先补录接班！')
+  return { machineId, attendanceTime: times.offDutyDate, onDutyId: before.id }
+}

@@ -1,0 +1,85 @@
+import type { EChartsOption } from 'echarts'
+import type { Fields, Reply, Row } from '@/core/backends'
+import { toAmount, toText } from '@/core/values'
+import type { Role } from '../../role'
+import type { Extra } from './filter'
+
+export interface Chart {
+  title: string
+  action: string
+  fixed?: Fields
+  extras?: Extra[]
+  /** The bars of each work unit: what the legend calls them, and their fields. */
+  measures: Record<string, string>
+  /** What a reply needs beside `beans` to be drawn. */
+  needs?: (reply: Reply) => unknown
+}
+
+export const charts = {
+  checks: {
+    title: '点检统计',
+    action: 'product/checkrecord/checkStatistics',
+    measures: { 应该点检数量: 'checkCount', 未处理数量: 'noProcess', 未检数量: 'noCompleteCount' },
+  },
+  plans: {
+    title: '计划保养统计',
+    action: 'product/plan/maintStatistics',
+    fixed: { type: 1 },
+    extras: ['machineId'],
+    measures: { 完成率: 'WCL', 整改率: 'ZGL' },
+    needs: (reply) => reply.object,
+  },
+  repairs: {
+    title: '故障统计',
+    action: 'produce/repair/repairStatistics',
+    measures: {
+      已完成: 'completeCount',
+      未完成: 'noCompleteCount',
+      正常损耗: 'normal',
+      操作事故: 'opAccident',
+      清扫润滑: 'sweep',
+    },
+  },
+} satisfies Record<string, Chart>
+
+/** What a role is bound to: nothing, its factory, or its work area. Without such a role there is no chart. */
+export function scopeOf({ roleCode, factoryId, workId }: Role = {}) {
+  const is = (...codes: string[]) => codes.includes(roleCode ?? '')
+  if (is('sbzg', 'sbbz', 'wxzr')) return {}
+  if (is('plantManage')) return { factoryId: toText(factoryId) }
+  if (is('jx_maintainer', 'dq_maintainer', 'maintainer', 'gqzg'))
+    return { factoryId: toText(factoryId), workId: toText(workId) }
+}
+
+/** Pixels that a work unit needs for its bars and its name. */
+export const groupWidth = 64
+/** The axis scrolls out of view, so bars bear their values. More than these would hold the chart up: a tap tells them. */
+const mostLabels = 60
+
+export const bars = ({ measures }: Chart, rows: Row[]): EChartsOption => ({
+  animation: false,
+  // Fixed margins: fitting them to the labels would lay all of these out twice.
+  grid: { left: 40, right: 8, top: 24, bottom: 72, outerBoundsMode: 'none' },
+  tooltip: { trigger: 'axis', axisPointer: { type: 'shadow' } },
+  xAxis: {
+    type: 'category',
+    data: rows.map((row) => toText(row.workDesc)),
+    // Two letters a line: a long name stands upright under its bars.
+    axisLabel: { interval: 0, formatter: (name: string) => name.match(/.{1,2}/gu)?.join('\n') ?? '' },
+  },
+  yAxis: { type: 'value', splitNumber: 10, minInterval: 1 },
+  series: Object.entries(measures).map(([name, field]) => ({
+    type: 'bar',
+    name,
+    barGap: '5%',
+    barCategoryGap: '16%',
+    barMaxWidth: 36,
+    label: {
+      show: rows.length * Object.keys(measures).length <= mostLabels,
+      position: 'top',
+      distance: 2,
+      fontSize: 10,
+    },
+    data: rows.map((row) => toAmount(row[field])),
+  })),
+})
