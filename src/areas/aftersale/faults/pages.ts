@@ -1,11 +1,11 @@
 import { page, type Pages } from '@/phone/windows'
 
-const form = () => import('./ReportForm.vue')
-const view = () => import('./ReportView.vue')
-const audits = () => import('./AuditList.vue')
+const form = () => import('./reports/ReportForm.vue')
+const view = () => import('./reports/ReportView.vue')
+const audits = () => import('./reports/AuditList.vue')
 
 export default {
-  'service/aftersale/exceptionInfo-list': () => import('./ReportList.vue'),
+  'service/aftersale/exceptionInfo-list': () => import('./reports/ReportList.vue'),
   'service/aftersale/add-exceptionInfo': form,
   'service/aftersale/edit-exceptionInfo': page(form, { stored: true }),
   'service/aftersale/detail-exceptionInfo': page(view, { title: '查看反馈单信息' }),
@@ -21,17 +21,17 @@ export default {
     audit: { of: 'N', pass: 'Y', reject: 'F', last: true },
   }),
 
-  'service/aftersale/add-backFactory': () => import('./ReturnForm.vue'),
-  'service/aftersale/backFactory-list': () => import('./ShippingList.vue'),
-  'service/aftersale/add-backtrans': () => import('./ShippingForm.vue'),
+  'service/aftersale/add-backFactory': () => import('./returns/ReturnForm.vue'),
+  'service/aftersale/backFactory-list': () => import('./returns/ShippingList.vue'),
+  'service/aftersale/add-backtrans': () => import('./returns/ShippingForm.vue'),
   'service/aftersale/detail-backFactory': page(view, { title: '返厂发运信息', short: true }),
 
-  'service/aftersale/oldFeedbackTableVindicate-list': () => import('./FeedbackList.vue'),
-  'service/aftersale/detail-feedbackTableVindicate': () => import('./FeedbackDetail.vue'),
-  'service/aftersale/edit-feedbackTableVindicate': () => import('./FeedbackForm.vue'),
-  'service/aftersale/searchfeedbackTableVindicate': () => import('./OldOrderList.vue'),
-  'count/shzlwtwh-list': () => import('./QualityList.vue'),
-  'count/shzlwtwh-detail': () => import('./QualityForm.vue'),
+  'service/aftersale/oldFeedbackTableVindicate-list': () => import('./feedback/FeedbackList.vue'),
+  'service/aftersale/detail-feedbackTableVindicate': () => import('./feedback/FeedbackDetail.vue'),
+  'service/aftersale/edit-feedbackTableVindicate': () => import('./feedback/FeedbackForm.vue'),
+  'service/aftersale/searchfeedbackTableVindicate': () => import('./feedback/OldOrderList.vue'),
+  'count/shzlwtwh-list': () => import('./quality/QualityList.vue'),
+  'count/shzlwtwh-detail': () => import('./quality/QualityForm.vue'),
   'service/aftersale/questionTypeStatistics': page(() => import('../CountsPage.vue'), {
     title: '问题类型统计',
     action: '/app/ExceptionInfo/getQuestionTypeStatistics',

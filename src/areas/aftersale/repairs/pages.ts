@@ -1,12 +1,12 @@
 import { page, type Pages } from '@/phone/windows'
 
-const auditList = () => import('./AuditList.vue')
-const audit = () => import('./AuditForm.vue')
-const responseList = () => import('./ResponseList.vue')
-const response = () => import('./ResponseForm.vue')
-const caseList = () => import('./CaseList.vue')
-const customerForm = () => import('./CustomerForm.vue')
-const binding = () => import('./BindingDetail.vue')
+const auditList = () => import('./audits/AuditList.vue')
+const audit = () => import('./audits/AuditForm.vue')
+const responseList = () => import('./responses/ResponseList.vue')
+const response = () => import('./responses/ResponseForm.vue')
+const caseList = () => import('./cases/CaseList.vue')
+const customerForm = () => import('./customers/CustomerForm.vue')
+const binding = () => import('./bindings/BindingDetail.vue')
 const picker = () => import('./PickerPage.vue')
 
 export default {
@@ -15,20 +15,20 @@ export default {
   'service/aftersale/auditAndRepairHandle': page(audit, { company: 'QX' }),
   'service/aftersale/auditYYAndRepairHandle': page(audit, { company: 'YY' }),
   'service/aftersale/auditExceptionDetail': audit,
-  'service/aftersale/auditAndRepairDetail': () => import('./AuditedRequest.vue'),
+  'service/aftersale/auditAndRepairDetail': () => import('./audits/AuditedRequest.vue'),
   'service/aftersale/afterSalePersonChoose': page(picker, { of: 'engineers' }),
 
   'service/aftersale/warrantyBill-list': responseList,
   'service/aftersale/detail-warrantyBill': response,
   'service/aftersale/detail-warrantyBillYY': page(response, { hydraulic: true }),
-  'service/aftersale/warrantyBill-list-xcjj': () => import('./SolvedList.vue'),
-  'service/aftersale/detail-warrantyBill-xcjj': () => import('./SolvedRequest.vue'),
+  'service/aftersale/warrantyBill-list-xcjj': () => import('./responses/SolvedList.vue'),
+  'service/aftersale/detail-warrantyBill-xcjj': () => import('./responses/SolvedRequest.vue'),
 
   'service/aftersale/lookupList': page(caseList, { levels: 'A,B,C' }),
   'service/aftersale/lookupListA': page(caseList, { levels: 'A' }),
   'service/aftersale/lookupListB': page(caseList, { levels: 'A,B' }),
-  'service/aftersale/lookupListAll': () => import('./RequestList.vue'),
-  'service/aftersale/lookupDetail': () => import('./CaseDetail.vue'),
+  'service/aftersale/lookupListAll': () => import('./cases/RequestList.vue'),
+  'service/aftersale/lookupDetail': () => import('./cases/CaseDetail.vue'),
   'service/aftersale/responseTimeStatistics': page(() => import('../CountsPage.vue'), {
     title: '响应时间统计',
     action: '/app/warrantyBill/responseTimeStatistics',
@@ -37,15 +37,15 @@ export default {
     kinds: ['一小时以内', '两小时以内', '三小时以内', '超过三小时'],
   }),
 
-  'service/aftersale/customer-list': () => import('./CustomerList.vue'),
+  'service/aftersale/customer-list': () => import('./customers/CustomerList.vue'),
   'service/aftersale/add-customer': customerForm,
   'service/aftersale/edit-customer': page(customerForm, { edits: true }),
-  'service/aftersale/detail-customer': () => import('./CustomerDetail.vue'),
+  'service/aftersale/detail-customer': () => import('./customers/CustomerDetail.vue'),
   'service/aftersale/customerChoose': page(picker, { of: 'customers' }),
-  'service/aftersale/customerHistory-list': () => import('./SnapshotList.vue'),
-  'service/aftersale/detail-customerHistory': () => import('./SnapshotDetail.vue'),
+  'service/aftersale/customerHistory-list': () => import('./customers/SnapshotList.vue'),
+  'service/aftersale/detail-customerHistory': () => import('./customers/SnapshotDetail.vue'),
 
-  'service/aftersale/auditBinding': () => import('./BindingList.vue'),
+  'service/aftersale/auditBinding': () => import('./bindings/BindingList.vue'),
   'service/aftersale/auditBindingHandle': page(binding, { decides: true }),
   'service/aftersale/auditBindingDetail': binding,
   'service/aftersale/bindContractChoose': page(picker, { of: 'contracts' }),

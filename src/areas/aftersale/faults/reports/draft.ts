@@ -1,0 +1,60 @@
+import { session } from '@/core/session'
+import { store } from '@/phone/store'
+import { siteNames } from '../../site'
+
+/** What the draft keeps of the form; of the problem items, the first. */
+export const draftNames = [
+  'warrantyBillId',
+  'problemLevel',
+  'defectGrade',
+  'runPhase',
+  'isGuaranteePeriod',
+  'state',
+  'constructionNo',
+  'researchSituation',
+  'analysisOfCauses',
+  'solution',
+  'solutionRemark',
+  'businessImpact',
+  'proposal',
+  'problemType',
+  'description',
+]
+const key = (name: string) => `ls-${name}`
+const allNames = [...draftNames, ...siteNames, 'siteOf', 'madeFor']
+/** Stands for the repair request of site values that were typed before one was chosen. */
+const noRequest = '-'
+
+/** The half-filled form, kept on the phone for the employee who typed it. */
+export const draft = {
+  get: (name: string) => store.get(key(name)) ?? undefined,
+  set: (name: string, value: string) => store.set(key(name), value),
+  clear: () => allNames.forEach((name) => draft.set(name, '')),
+  /** Makes it the draft of the one who is signed in; a colleague's is put aside until he is back. */
+  claim() {
+    const [last, own] = [draft.get('employee'), session.username]
+    if (last === own) return
+    if (last) store.write(key(`aside-${last}`), Object.fromEntries(allNames.map((name) => [name, draft.get(name)])))
+    const aside = store.read<Record<string, string>>(key(`aside-${own}`)) ?? {}
+    store.remove(key(`aside-${own}`), ...allNames.map(key))
+    for (const [name, value] of Object.entries(aside)) draft.set(name, value)
+    draft.set('employee', own)
+  },
+
+  /** Site values count only for the repair request they were typed for: another request is another mine. */
+  setSite(request: string, name: string, value: string) {
+    if (draft.get('siteOf') !== (request || noRequest)) {
+      draft.set('siteOf', request || noRequest)
+      store.remove(...siteNames.map(key))
+    }
+    draft.set(name, value)
+  },
+  /** What was typed for this request, emptied fields included. */
+  site(request: string) {
+    if (draft.get('siteOf') !== (request || noRequest)) return {}
+    const typed = siteNames.filter((name) => draft.get(name) !== undefined)
+    return Object.fromEntries(typed.map((name) => [name, draft.get(name)!]))
+  },
+  /** The request is chosen after its site values were typed. */
+  adoptSite: (request: string) => void (request && draft.get('siteOf') === noRequest && draft.set('siteOf', request)),
+}

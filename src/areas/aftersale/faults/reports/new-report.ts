@@ -1,0 +1,139 @@
+import { computed, reactive, type Ref, ref, watch } from 'vue'
+import { main, newest, notRefused, type Row } from '@/core/backends'
+import { session } from '@/core/session'
+import { same, toText } from '@/core/values'
+import type { Photo } from '@/phone/camera/pictures'
+import { useChoices } from '@/ui/fields/choices'
+import type { Values } from '@/ui/fields/form'
+import { siteNames, siteValues } from '../../site'
+import { draft, draftNames } from './draft'
+import type { Item } from './report'
+
+const textNames = ['researchSituation', 'solutionRemark', 'businessImpact', 'proposal']
+
+/** What only a new report has: the choice of its repair request, the mine that follows from it, and the draft. */
+export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Photo[]>, wId: unknown) {
+  const first = items.value[0]!
+  draft.claim()
+  /** The request that will be chosen when the list has come: what is typed until then is typed for it. */
+  let awaited = toText(wId || draft.get('warrantyBillId'))
+  let keeping = true
+  /** What the page itself puts into the fields is no part of the draft. */
+  function put(more: Values) {
+    const before = keeping
+    keeping = false
+    Object.assign(values, more)
+    keeping = before
+  }
+  for (const name of draftNames) {
+    const holder: Row = name in first ? first : values
+    if (name !== 'warrantyBillId') holder[name] = draft.get(name) || holder[name]
+    watch(
+      () => holder[name],
+      (value) => keeping && draft.set(name, value),
+      { flush: 'sync' },
+    )
+  }
+  for (const name of siteNames)
+    watch(
+      () => values[name]!,
+      (value) => keeping && draft.setSite(values.warrantyBillId || awaited, name, value),
+      { flush: 'sync' },
+    )
+  draft.adoptSite(awaited)
+  put(draft.site(awaited))
+
+  // Texts and photos stay when the request changes, as the first may have been chosen by mistake; the form says so
+  // until each of them was written anew, taken away, or the first request has been chosen again.
+  const pieces = () =>
+    [
+      // Its beginning is the page's own.
+      values.constructionNo!.length > 4 && values.constructionNo!,
+      ...textNames.map((name) => values[name]),
+      ...items.value.map(({ description }) => description),
+      ...photos.value.map(({ picture }) => picture),
+    ].filter((piece) => !!piece)
+  /** The request that each piece was made for. */
+  const madeFor = ref<Record<string, string>>(JSON.parse(draft.get('madeFor') || '{}'))
+  watch([() => pieces().join('\n'), () => values.warrantyBillId], ([, request]) => {
+    madeFor.value = Object.fromEntries(
+      pieces().map((piece) => [piece, madeFor.value[piece as string] || request || awaited]),
+    )
+    const texts = Object.entries(madeFor.value).filter(([piece]) => !piece.startsWith('data:'))
+    if (keeping) draft.set('madeFor', JSON.stringify(Object.fromEntries(texts)))
+  })
+  const hasStrays = computed(
+    () =>
+      !!values.warrantyBillId &&
+      Object.values(madeFor.value).some((request) => request && request !== values.warrantyBillId),
+  )
+
+  let offered: Row[] = []
+  const offer = (id: unknown) => offered.find((one) => same(one.warrantyBillId, id))
+  async function askRequests() {
+    const reply = await main.read(
+      'app/warrantyBill/getUnFeedBackOfAll',
+      { afterSalePersonId: session.userId },
+      { bare: true, waiting: false, failure: false, success: notRefused },
+    )
+    offered = (reply.beans ?? []).filter((one) => one.bracketType)
+    return { ...reply, beans: offered }
+  }
+  /** Where two mines have the same support, the model alone would leave the choice to luck. */
+  const nameOf = (row: Row) =>
+    offered.some((other) => other !== row && other.bracketType === row.bracketType)
+      ? `${row.bracketType}（${row.CUSTOMERNAME ?? row.warrantyBillId}）`
+      : row.bracketType
+  const requests = useChoices(askRequests, 'warrantyBillId', nameOf)
+  watch(
+    () => requests.rows,
+    () => {
+      if (offer(awaited)) values.warrantyBillId = awaited
+      else showCustomer()
+      awaited = ''
+    },
+  )
+
+  const latest = newest()
+  const customerState = ref<'loading' | 'failed' | 'known'>('known')
+  function showCustomer(customer: Row = {}) {
+    const request = offer(values.warrantyBillId)
+    put({
+      customerId: toText(customer.cid),
+      areaName: toText(customer.areaName),
+      areaCode: toText(customer.areaCode),
+      customerName: toText(customer.CDEPT_NAME),
+      customerNo: toText(request?.customerId),
+      cdeptCode: toText(request?.cdeptCode),
+      ...siteValues(customer),
+      ...draft.site(values.warrantyBillId!),
+    })
+  }
+  async function askCustomer() {
+    const { warrantyBillId, customerNo, cdeptCode } = values
+    customerState.value = customerNo ? 'loading' : 'known'
+    if (!customerNo) return
+    const options = { bare: true, waiting: false, failure: false } as const
+    const reply = await latest(main.read('app/customer/getAll', { customerNo, cdeptCode }, options))
+    if (!reply || warrantyBillId !== values.warrantyBillId) return
+    if (reply.ok) showCustomer(reply.beans?.[0])
+    customerState.value = reply.ok ? 'known' : 'failed'
+  }
+  watch(
+    () => values.warrantyBillId!,
+    (request) => {
+      draft.adoptSite(request)
+      // The mine on show goes at once, however long the next one takes.
+      showCustomer()
+      void askCustomer()
+    },
+    { flush: 'sync' },
+  )
+
+  /** The server has the report: from now on it is changed there. */
+  function endDraft() {
+    keeping = false
+    draft.clear()
+  }
+  return reactive({ requests, hasStrays, customerState, askCustomer, put, endDraft })
+}

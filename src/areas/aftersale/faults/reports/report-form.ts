@@ -1,0 +1,58 @@
+import { choicesOf, type FormField, type Values } from '@/ui/fields/form'
+import { siteWith } from '../../site'
+import { basicFields, customerFields, findings, grades } from './report'
+
+/** The fields of the form; `stored`: it changes a report that was saved before. */
+export function formFields(stored: boolean): FormField[] {
+  const own: Record<string, Partial<FormField>> = {
+    warrantyBillId: { kind: 'slot' },
+    problemLevel: { kind: 'slot' },
+    constructionNo: { kind: 'slot' },
+    ...(stored
+      ? { defectGrade: { kind: undefined, choices: choicesOf(...Object.values(grades)), props: { none: '请选择' } } }
+      : { solutionRemark: { missing: '请输入解决措施描述' } }),
+  }
+  const fields: FormField[] = [
+    ...basicFields,
+    ...customerFields,
+    { name: 'customerLost', label: '客户信息', kind: 'slot' },
+    ...siteWith({
+      num: { missing: '客户合同数量信息不能为空！' },
+      ...(stored && { emulsionConcentration: { after: undefined }, aCoal: { kind: 'number' } }),
+    }),
+    { name: 'itemS', label: '问题描述', heading: '问题描述', kind: 'slot' },
+    ...findings.flat(),
+    ...['customerId', 'areaCode', 'customerNo', 'cdeptCode'].map((name) => ({ name })),
+  ]
+  return fields.map((field) => ({ ...field, ...own[field.name] }))
+}
+
+const keepCustomer = '请先到客户列表页面维护该客户信息，然后再填写反馈单！'
+/** The first thing that keeps the report from being saved. */
+export function faultOf(values: Values, stored: boolean, customerKnown: boolean) {
+  const has = (name: string) => values[name]?.trim()
+  if (!stored && !has('warrantyBillId')) return '请选择报修单'
+  const empty = basicFields.find(({ name, missing }) => missing && !has(name))
+  if (empty) return empty.missing
+  if (!has('defectGrade')) return '请选择缺陷等级'
+  if (!customerKnown) return '客户信息还没有加载成功，请稍候或重新加载'
+  if (!has('customerName')) return `客户名称不能为空！${keepCustomer}`
+  if (!has('areaName')) return `客户区域信息不能为空！${keepCustomer}`
+  if (!has('num')) return '客户合同数量信息不能为空！'
+  if (!/^Z\d\d-\d{3}[A-Z]/i.test(values.constructionNo!)) return '请输入正确的施工号'
+  if (!stored && !has('solutionRemark')) return '请输入解决措施描述'
+}
+
+/** The fields of the two requests, in the order in which they travel. */
+const names = (list: string) => list.trim().split(/\s+/)
+export const inserted = names(`
+  warrantyBillId customerId areaName areaCode problemLevel aCoal emulsionConcentration emulsionVender
+  emulsionRefractiveIndex runPhase isGuaranteePeriod state researchSituation analysisOfCauses analysisOfCausesName
+  solution businessImpact proposal constructionNo defectGrade customerNo cdeptCode num descentTime testExploitTime
+  workingFace width workingFaceUseAmount tjWidth goTo emulsionType deptNo userCode audStatus itemS solutionRemark
+  customerNameStr`)
+export const updated = names(`
+  eid problemLevel runPhase isGuaranteePeriod state researchSituation analysisOfCauses analysisOfCausesName solution
+  businessImpact proposal constructionNo defectGrade cid num descentTime testExploitTime workingFace width
+  workingFaceUseAmount tjWidth goTo emulsionType aCoal emulsionConcentration emulsionVender emulsionRefractiveIndex
+  deptNo userCode audStatus itemS solutionRemark`)
