@@ -1,8 +1,10 @@
 import { type Company, refuse, type Row } from './company'
 
 /** What a form leaves out stays as it is. */
-export const only = (names: string[], fields: Row) =>
-  Object.fromEntries(names.filter((name) => name in fields).map((name) => [name, fields[name]]))
+export const only = <Name extends string>(names: readonly Name[], fields: Row) =>
+  Object.fromEntries(names.filter((name) => name in fields).map((name) => [name, fields[name]])) as {
+    [name in Name]?: any
+  }
 
 /** Why the one who acts may not do a thing with a paper. */
 export type Rule<T> = (paper: T) => string | false

@@ -22,7 +22,7 @@ export interface Start {
   /** Numbers of those who approve, one after the other. */
   chain: string[]
   /** The document as the approver reads it: label and value, which may hold markup. */
-  fields?: Record<string, string | number>
+  fields?: Record<string, string | number | undefined>
   attachments?: string[]
   /** The lines that the approver reads, where the document has its own. */
   lines?: Row[]

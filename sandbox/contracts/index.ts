@@ -1,3 +1,10 @@
+import type {
+  BuyersContract,
+  ContractLine,
+  Contract as ContractRow,
+  PrintedLine,
+  PrintedTotals,
+} from '@/areas/contracts/records'
 import { historyOf, isAgreed, seedApprovals } from '../approvals/flow'
 import { type Company, refuse, type Row } from '../company'
 import { money, sum } from '../dice'
@@ -22,12 +29,37 @@ import {
   slots,
 } from './records'
 
-const headFields = 'signDate signAddr transFee contractType transMode lcNo saleType footCode1 planStation'.split(' ')
+const headFields = [
+  'signDate',
+  'signAddr',
+  'transFee',
+  'contractType',
+  'transMode',
+  'lcNo',
+  'saleType',
+  'footCode1',
+  'planStation',
+] satisfies (keyof ContractRow)[]
 const lineFields = [
-  ...'endNotes citemNote dateDeliver taxRate priceNotax qtyRequired weight weightPrice money qtyLong'.split(' '),
-  ...'orderId totalWeight blueprintFee salePrice1 lsFayun lsShoufei notes'.split(' '),
-  ...slots.map((slot) => `${slot}Supply`),
-]
+  'endNotes',
+  'citemNote',
+  'dateDeliver',
+  'taxRate',
+  'priceNotax',
+  'qtyRequired',
+  'weight',
+  'weightPrice',
+  'money',
+  'qtyLong',
+  'orderId',
+  'totalWeight',
+  'blueprintFee',
+  'salePrice1',
+  'lsFayun',
+  'lsShoufei',
+  'notes',
+  ...slots.map((slot) => `${slot}Supply` as const),
+] satisfies (keyof ContractLine)[]
 
 export default (company: Company) => {
   const { main, menu, actor, employee } = company
@@ -47,7 +79,7 @@ export default (company: Company) => {
       entries(company).read('contracts')
       const beans = contracts(company)
         .filter((one) => shown(one) && one.customer.name.includes(customerName.trim()))
-        .filter(({ fields }) => fields.signDate >= startDate && (!overDate || fields.signDate <= overDate))
+        .filter(({ fields: { signDate = '' } }) => signDate >= startDate && (!overDate || signDate <= overDate))
         .map(headOf)
       return { beans }
     })
@@ -150,10 +182,11 @@ export default (company: Company) => {
   about('contract/getAppRove', readable, ({ approval }) => ({ beans: approval ? historyOf(approval) : [] }))
   about('contract/getByIdEmail', owned, (contract) => {
     const { head: juridicPerson, phone: telNo, fax, taxNo } = contract.customer
-    return { bean: { ...headOf(contract), juridicPerson, telNo, fax, taxNo } }
+    const bean: BuyersContract = { ...headOf(contract), juridicPerson, telNo, fax, taxNo }
+    return { bean }
   })
-  about('contract/getContractItemsForEmail', owned, (contract) => ({
-    beans: contract.lines.map(({ item, fields }) => ({
+  about('contract/getContractItemsForEmail', owned, (contract) => {
+    const beans = contract.lines.map(({ item, fields }): PrintedLine => ({
       noteName: item.note,
       graphNo: item.material,
       GRADE: item.grade,
@@ -162,13 +195,14 @@ export default (company: Company) => {
       money: money(Number(fields.money)),
       notes: fields.notes,
       date_deliver: fields.dateDeliver,
-    })),
-    bean: {
+    }))
+    const bean: PrintedTotals = {
       sumNumber: Number(sum(contract.lines, ({ fields }) => Number(fields.qtyRequired)).toFixed(3)),
       sumMoney: money(amountOf(contract)),
       chinaMoney: inCapitals(amountOf(contract)),
-    },
-  }))
+    }
+    return { beans, bean }
+  })
   about('contract/sendmail', owned, (contract, { ids, contents3, contents4, contents6 }) => {
     if (!isAgreed(contract.approval)) return refuse('合同尚未审批完成，不能发送')
     if (!ids) return refuse('请选择收件人')

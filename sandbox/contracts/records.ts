@@ -1,4 +1,5 @@
 import dayjs, { type Dayjs } from 'dayjs'
+import type { ApprovedLine, ContractLine, Contract as ContractRow, Maker } from '@/areas/contracts/records'
 import { approvals, auditCounts, decide, type Document, isAgreed, startApproval } from '../approvals/flow'
 import { type Company, perCompany, type Row } from '../company'
 import { money, sum } from '../dice'
@@ -10,15 +11,15 @@ import { type Customer, customers, type Item, suppliers } from '../shared/steel'
 export interface Line {
   lineNo: number
   item: Item
-  /** As the line's form names them. */
-  fields: Row
+  /** As it was typed. */
+  fields: Partial<ContractLine>
 }
 export interface Contract {
   no: string
   owner: Person
   customer: Customer
-  /** As the head's form names them. */
-  fields: Row
+  /** As it was typed. */
+  fields: Partial<ContractRow>
   lines: Line[]
   /** Begins with the confirmation. */
   approval?: Document
@@ -47,7 +48,7 @@ const payments: Row = {
   42: '银行承兑汇票',
   51: '电汇',
 }
-export const slots = ['dk', 'zf', 'ff', 'mf', 'jg', 'sc']
+export const slots: Maker[] = ['dk', 'zf', 'ff', 'mf', 'jg', 'sc']
 export const makers = suppliers.map((name, at) => ({ SUPPLY_CODE: `G${2001 + at}`, SUPPLY_NAME: name }))
 const makerOf = (code?: string) => makers.find((one) => one.SUPPLY_CODE === code)?.SUPPLY_NAME ?? ''
 export const describe = ({ note, material, grade }: Item) => `${note} ${material} ${grade}`
@@ -56,7 +57,7 @@ export const amountOf = ({ lines }: Contract) => sum(lines, ({ fields }) => Numb
 /** A contract that an approver has refused is the salesperson's again, and wants a new confirmation. */
 export const isConfirmed = ({ approval }: Contract) => auditCounts(approval).auditCount > 0
 
-export const headOf = (contract: Contract): Row => {
+export const headOf = (contract: Contract): ContractRow => {
   const { no, owner, customer, fields, approval, mailed } = contract
   return {
     ...fields,
@@ -67,9 +68,9 @@ export const headOf = (contract: Contract): Row => {
     accountBank: customer.bank,
     accountNo: customer.account,
     postAddress: customer.address,
-    contractTypeNOte: kinds[fields.contractType] ?? '',
-    saleTypeDesc: saleTypes[fields.saleType] ?? '',
-    footCode1Note: payments[fields.footCode1] ?? '',
+    contractTypeNOte: kinds[fields.contractType!] ?? '',
+    saleTypeDesc: saleTypes[fields.saleType!] ?? '',
+    footCode1Note: payments[fields.footCode1!] ?? '',
     salesman: owner.employeeNo,
     empName: owner.name,
     deptName: owner.deptName,
@@ -82,7 +83,7 @@ export const headOf = (contract: Contract): Row => {
   }
 }
 
-export const lineOf = ({ no }: Contract, { lineNo, item, fields }: Line): Row => ({
+export const lineOf = ({ no }: Contract, { lineNo, item, fields }: Line): ContractLine => ({
   ...fields,
   ...Object.fromEntries(slots.map((slot) => [`${slot}SupplyN`, makerOf(fields[`${slot}Supply`])])),
   contractNo: no,
@@ -99,11 +100,9 @@ function approvedLine(contract: Contract, line: Line) {
   const names = slots.flatMap((slot) =>
     [`${slot}SupplyN`, `${slot.toUpperCase()}_SUPPLY`].map((field) => [field, row[`${slot}SupplyN`]]),
   )
-  return {
+  const approved: ApprovedLine = {
     ITEM_NO: row.itemNo,
-    NOTE: row.itemNote,
     NOTE_NAME: row.itemNote,
-    GRAPH_NO: line.item.graph || line.item.material,
     UNIT_PRICE: row.unitPrice,
     SALE_PRICE: row.salePrice,
     QTY_REQUIRED: row.qtyRequired,
@@ -114,8 +113,10 @@ function approvedLine(contract: Contract, line: Line) {
     QTY_CIR: 1,
     ORDER_ID: row.orderId,
     TAX_RATE: row.taxRate,
-    ...Object.fromEntries(names),
   }
+  // The approvers' pages call some of it otherwise.
+  const { graph, material } = line.item
+  return { ...approved, NOTE: row.itemNote, GRAPH_NO: graph || material, ...Object.fromEntries(names) }
 }
 
 /** A confirmed contract goes to its approvers. */
@@ -150,7 +151,7 @@ export function contracts(company: Company) {
   return book(company).all
 }
 
-export function addContract(company: Company, owner: Person, customer: Customer, fields: Row) {
+export function addContract(company: Company, owner: Person, customer: Customer, fields: Partial<ContractRow>) {
   const all = contracts(company)
   const no = `GX${dayjs(company.now()).format('YY')}${String(++book(company).last).padStart(4, '0')}`
   all.unshift({ no, owner, customer, fields, lines: [] })

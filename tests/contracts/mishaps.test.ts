@@ -153,7 +153,7 @@ test.each(['edit-contract', 'edit-contract2'])(
     await agree('确定更换客户？')
     await toasted('修改成功')
     expect(contract.customer.code).toBe('K1001')
-    const line = { contractNo, endNotes: contract.lines[0]!.fields.endNotes, citemNote: '1' }
+    const line = { contractNo, endNotes: contract.lines[0]!.fields.endNotes!, citemNote: '1' }
     const refused = { returnCode: 1, msg: expect.stringContaining('报价') }
     expect(await ask(company, '10001', 'contracDdetail/insertContractSalemanDetail', line)).toMatchObject(refused)
     expect(await ask(company, '10003', 'contract/contractConfirm', { contractNo })).toMatchObject(refused)

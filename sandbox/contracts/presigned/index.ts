@@ -1,4 +1,6 @@
 import dayjs from 'dayjs'
+import type { Presigned as PresignedRow } from '@/areas/contracts/presigned/presigned'
+import { toText } from '@/core/values'
 import {
   approvalCell,
   approvals,
@@ -19,19 +21,20 @@ import { customers } from '../../shared/steel'
 interface Presigned {
   id: string
   owner: Person
-  fields: Row
+  /** As it was typed. */
+  fields: Partial<PresignedRow>
   files: StoredFiles
   approval?: Document
 }
 
-const typed = (fields: Row) =>
+const typed = (fields: Row): Partial<PresignedRow> =>
   Object.fromEntries(Object.entries(fields).filter(([name]) => /^(contract|we|other|parentContract)/.test(name)))
 
 export default (company: Company) => {
   const { main, actor, employee, now } = company
   const all: Presigned[] = []
   let last = 500
-  function add(owner: Person, fields: Row) {
+  function add(owner: Person, fields: Partial<PresignedRow>) {
     all.unshift({ id: String(++last), owner, fields, files: new Map() })
     return all[0]!
   }
@@ -40,7 +43,7 @@ export default (company: Company) => {
     one.approval = startApproval(company, {
       processCode: 'YQHT',
       billNo: `YQ${one.id}`,
-      title: contractName,
+      title: toText(contractName),
       summary: `${otherCompany}，合同金额 ${contractAmount} 元`,
       from: one.owner,
       chain: ['10002', '10003'],
@@ -88,7 +91,7 @@ export default (company: Company) => {
     return all.filter(({ owner }) => owner.employeeNo === employee())
   }
   const find = (id?: string) => own().find((one) => one.id === id)
-  const rowOf = ({ id, owner, fields, approval }: Presigned) => ({
+  const rowOf = ({ id, owner, fields, approval }: Presigned): PresignedRow => ({
     ...fields,
     saleinfoId: id,
     contractCreateuser: owner.employeeNo,
@@ -107,8 +110,8 @@ export default (company: Company) => {
     entries(company).read('presigned contracts')
     const end = Number(pageNumber) * Number(limit)
     const found = own()
-      .filter(({ fields }) => fields.contractName.includes(contractName.trim()))
-      .filter(({ fields }) => fields.contractDate >= startDate && (!endDate || fields.contractDate <= endDate))
+      .filter(({ fields }) => toText(fields.contractName).includes(contractName.trim()))
+      .filter(({ fields: { contractDate = '' } }) => contractDate >= startDate && (!endDate || contractDate <= endDate))
       .filter(({ approval }) => !isAudit || isAgreed(approval) === (isAudit === 'Y'))
     return { beans: found.slice(end - Number(limit), end).map(rowOf) }
   })

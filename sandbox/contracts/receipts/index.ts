@@ -1,3 +1,4 @@
+import type { Customer, DeliveredLine, ReceiptLine, ReceiptTotals } from '@/areas/contracts/receipts/deliveries'
 import { type Company, perCompany, refuse } from '../../company'
 import { money, sum } from '../../dice'
 import { sendMail } from '../../mail/outbox'
@@ -23,48 +24,49 @@ export default (company: Company) => {
   main('pack/getCustomer', ({ customerName = '' }) => ({
     beans: customers
       .filter(({ name }) => name.includes(customerName.trim()))
-      .map(({ code, name, email }) => ({ customerCode: code, customerName: name, email })),
+      .map(({ code, name, email }): Customer => ({ customerCode: code, customerName: name, email })),
   }))
   main('pack/getAll', ({ customerCode }) => {
     if (!customerCode) return refuse('请先选择客户')
     const own = deliveries(company).filter(({ customer }) => customer.code === customerCode)
-    return {
-      beans: own.map(({ key, no, date, contractNo, item, qty, price, customer, mailed }) => ({
-        SALE_NO_NEW: key,
-        SALE_NO: no,
-        BILL_DATE: date,
-        SALE_TYPE: '外销',
-        CONTRACT_NO: contractNo,
-        ITEM_NO: item.no,
-        QTY_DELIVER: qty,
-        SALE_PRICE: price,
-        NOTE: item.note,
-        UNIT_NOTE: '吨',
-        DEPT_NAME: '销售部',
-        SALESMAN: customer.salesman,
-        sendstateNote: mailed ? '已发送' : '未发送',
-        senddate: mailed,
-      })),
-    }
+    const beans = own.map(({ key, no, date, contractNo, item, qty, price, customer, mailed }): DeliveredLine => ({
+      SALE_NO_NEW: key,
+      SALE_NO: no,
+      BILL_DATE: date,
+      SALE_TYPE: '外销',
+      CONTRACT_NO: contractNo,
+      ITEM_NO: item.no,
+      QTY_DELIVER: qty,
+      SALE_PRICE: price,
+      NOTE: item.note,
+      UNIT_NOTE: '吨',
+      DEPT_NAME: '销售部',
+      SALESMAN: customer.salesman,
+      sendstateNote: mailed ? '已发送' : '未发送',
+      senddate: mailed,
+    }))
+    return { beans }
   })
 
   const linesOf = (ids = '') => deliveries(company).filter(({ key }) => ids.split(',').includes(key))
   main('pack/getById', ({ ids }) => {
     const lines = linesOf(ids)
     if (!lines.length) return refuse('销单不存在')
-    return {
-      beans: lines.map(({ key, item, qty, price, contractNo }) => ({
-        SALE_NO_NEW: key,
-        NOTE: item.note,
-        GRAPH_NO: item.graph || item.material,
-        GRADE: item.grade,
-        QTY_DELIVER: qty,
-        SALE_PRICE: price,
-        PRICE_SUM: money(qty * price),
-        CONTRACT_NO: contractNo,
-      })),
-      bean: { sumQty: sum(lines, ({ qty }) => qty), priceSum: money(sum(lines, ({ qty, price }) => qty * price)) },
+    const beans = lines.map(({ key, item, qty, price, contractNo }): ReceiptLine => ({
+      SALE_NO_NEW: key,
+      NOTE: item.note,
+      GRAPH_NO: item.graph || item.material,
+      GRADE: item.grade,
+      QTY_DELIVER: qty,
+      SALE_PRICE: price,
+      PRICE_SUM: money(qty * price),
+      CONTRACT_NO: contractNo,
+    }))
+    const bean: ReceiptTotals = {
+      sumQty: sum(lines, ({ qty }) => qty),
+      priceSum: money(sum(lines, ({ qty, price }) => qty * price)),
     }
+    return { beans, bean }
   })
   main('pack/sendmail', ({ ids, customerName, email }) => {
     const lines = linesOf(ids)

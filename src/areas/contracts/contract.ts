@@ -1,16 +1,16 @@
 import { reactive } from 'vue'
-import type { Row } from '@/core/backends'
 import { dayFromNow } from '@/core/clock'
 import { words } from '@/core/values'
 import type { InfoField } from '@/ui/records/info'
 import type { Column } from '@/ui/tables/table'
+import type { Contract, ContractLine, Maker } from './records'
 
 // How contracts and their lines look in the lists. Codes show as the server sends them.
 
 export const useRange = () => reactive({ startDate: dayFromNow(-10), overDate: dayFromNow(1) })
 
 /** `payment` is the field that stands under 结算方式. */
-export const contractColumns = (payment = 'footCode1Note'): Column[] => [
+export const contractColumns = (payment: 'footCode1' | 'footCode1Note' = 'footCode1Note'): Column<Contract>[] => [
   { title: '合同号', value: 'contractNo' },
   { title: '结算客户', value: 'feeDept' },
   { title: '客户', value: 'customerName' },
@@ -33,7 +33,7 @@ export const contractColumns = (payment = 'footCode1Note'): Column[] => [
   { title: '运输费用', value: 'transFee', align: 'right' },
 ]
 
-export const contractCard = (row: Row) => ({
+export const contractCard = (row: Contract) => ({
   title: row.contractNo,
   tag: words`录入人：${row.empName}`,
   details: [['客户', row.customerName]] as [string, unknown][],
@@ -42,8 +42,8 @@ export const contractCard = (row: Row) => ({
 /** The lines as `HeadAndLines` folds them. */
 export const lineCards = {
   longLabels: true,
-  lineKey: 'lineNo',
-  lineTitle: (line: Row) => words`物料信息:${line.itemNote}`,
+  lineKey: 'lineNo' as const,
+  lineTitle: (line: ContractLine) => words`物料信息:${line.itemNote}`,
   details: [
     ['物料号:', 'itemNo'],
     ['交货日期:', 'dateDeliver'],
@@ -54,11 +54,10 @@ export const lineCards = {
     ['生产厂家:', 'scSupplyN'],
     ['备注:', 'notes'],
     ['是否发运:', 'lsFayun'],
-  ] satisfies InfoField[],
+  ] satisfies InfoField<ContractLine>[],
 }
 
-/** The makers that a line can name: `dkSupply` holds the code, `dkSupplyN` the name. */
-export const makers = {
+export const makers: Record<Maker, string> = {
   dk: '电控厂家',
   zf: '主阀厂家',
   ff: '辅阀厂家',

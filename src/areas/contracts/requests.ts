@@ -1,5 +1,6 @@
-import { main } from '@/core/backends'
+import { main, type Reply } from '@/core/backends'
 import { noLines } from '@/ui/records/papers'
+import type { ContractLine } from './records'
 
-export const linesOf = async (contractNo?: string, waiting = true) =>
-  contractNo?.trim() ? main.read('contracDdetail/getAll', { contractNo }, { waiting }) : noLines
+export const linesOf = async (contractNo?: string, waiting = true): Promise<Reply<ContractLine>> =>
+  contractNo?.trim() ? main.read<ContractLine>('contracDdetail/getAll', { contractNo }, { waiting }) : noLines

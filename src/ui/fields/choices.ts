@@ -18,12 +18,12 @@ export interface Choice {
  * it changes, an answer for an earlier choice is dropped, and the field starts over: without a choice, or with the
  * row that is `preselected`. With 'opening' in its place, the list is asked for each time the field is tapped.
  */
-export function useChoices(
+export function useChoices<T extends Row = Row>(
   load: (of: string) => Promise<Reply<any, any>>,
   value: string,
-  text: string | ((row: Row) => string | Pick<Choice, 'text' | 'note'>),
+  text: string | ((row: T) => string | Pick<Choice, 'text' | 'note'>),
   of?: (() => string | undefined) | 'opening',
-  preselected?: (row: Row) => boolean,
+  preselected?: (row: T) => boolean,
 ) {
   const rows = shallowRef<Choice[]>([])
   const state = ref<'loading' | 'failed' | 'known'>('known')
@@ -33,7 +33,7 @@ export function useChoices(
   const chosen = opening ? undefined : of
   let question = 0
   let asking: Promise<void>
-  function toChoice(row: Row): Choice {
+  function toChoice(row: T): Choice {
     const shown = typeof text === 'string' ? row[text] : text(row)
     return {
       ...(typeof shown === 'object' ? { ...shown, text: toText(shown?.text) } : { text: toText(shown) }),

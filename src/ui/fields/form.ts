@@ -10,8 +10,9 @@ import { nameOf } from './text-field'
 /** What a form holds, by the names of its fields. Everything is text, as it travels. */
 export type Values = Record<string, string>
 
-export interface FormField {
-  name: string
+/** `FormField<Contract>` takes only the names that a contract has. */
+export interface FormField<T extends Row = Row> {
+  name: keyof T & string
   /** Without a label the field is not shown; it travels all the same. */
   label?: string
   /**
@@ -23,9 +24,9 @@ export interface FormField {
   choices?: Choice[] | Choices
   search?: Search<any>
   /** What a row of `search` writes into the form: field → field of the row. 确定 without a row empties them. */
-  fills?: Record<string, string>
+  fills?: { [name in keyof T & string]?: string }
   /** The value that is shown in place of this one, such as the name to a code. It is kept, and never sent. */
-  shows?: string
+  shows?: keyof T & string
   /** The value on a new record. */
   start?: string | (() => string)
   /** What is said when the field is empty; with it the field is marked as required. */

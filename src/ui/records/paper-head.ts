@@ -14,8 +14,8 @@ export function useReloadsOpener() {
 }
 
 /** The lines of a paper, once it has a number; they load again when a page above says that they have changed. */
-export function useLinesOf(number: () => string | undefined, load: (number: string) => Promise<Reply>) {
-  const lines = useList(async () => (number()?.trim() ? load(number()!) : noLines))
+export function useLinesOf<T>(number: () => string | undefined, load: (number: string) => Promise<Reply<T>>) {
+  const lines = useList<T>(async () => (number()?.trim() ? load(number()!) : noLines))
   useWindow().on('restInfoDateEvent', lines.reload)
   return lines
 }

@@ -9,7 +9,7 @@ import type { Search } from '../fields/search'
 /** The server may take minutes to look through its customers, materials and suppliers. */
 export const find = (action: string, fields: Row) => main.read(action, fields, { timeout: 150_000 })
 
-export const customersOf = (action: string): Search => ({
+export const customersOf = <T extends Row = Row>(action: string): Search<T> => ({
   title: '选择客户',
   label: '客户名称：',
   columns: [
@@ -20,7 +20,7 @@ export const customersOf = (action: string): Search => ({
 })
 
 /** The lines of a head without a number: there are none to ask for. */
-export const noLines: Reply = { ok: true, lost: false, returnMessage: '', beans: [] }
+export const noLines: Reply<never> = { ok: true, lost: false, returnMessage: '', beans: [] }
 
 /** How far the approval of a paper has come. Its counts are missing until there is one. */
 export const auditState = ({ auditCount, auditCountN }: Row) => auditStatus(auditCount ?? 0, auditCountN ?? 0)
@@ -34,9 +34,9 @@ export function usePages() {
   const show = (name: string, params?: Params) => openNamed(`service/${name}`, params)
   const latest = newest()
   /** The server says whether a record may be opened; only the last one asked for is, and never over another page or a sheet. */
-  async function lookUp(action: string, fields: Row, then: (reply: Reply) => unknown) {
+  async function lookUp<T = Row>(action: string, fields: Row, then: (reply: Reply<T>) => unknown) {
     self.busy = true
-    const reply = await latest(main.read(action, fields, { waiting: false }))
+    const reply = await latest(main.read<T>(action, fields, { waiting: false }))
     if (reply) self.busy = false
     if (reply?.ok && isSeen(self) && !self.sheets.size) then(reply)
   }

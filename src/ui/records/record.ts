@@ -67,5 +67,5 @@ export function allOf(...parts: Loaded[]): Loaded {
 }
 
 /** A list that is part of a page, and can be asked for again. */
-export const useList = <T = Row>(load: () => Promise<Reply<any, any>> | undefined) =>
+export const useList = <T = Row>(load: () => Promise<Reply<T, any>> | undefined) =>
   useRecord<T, T[]>(load, ({ beans = [] }) => beans)

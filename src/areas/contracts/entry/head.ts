@@ -7,6 +7,7 @@ import { confirm } from '@/phone/dialogs'
 import { choicesOf, type FormField, listOf, useForm } from '@/ui/fields/form'
 import { useHeadSaving, useReloadsOpener } from '@/ui/records/paper-head'
 import { customersOf } from '@/ui/records/papers'
+import type { Contract } from '../records'
 import { linesOf } from '../requests'
 
 const kinds = choicesOf(
@@ -37,9 +38,9 @@ function paymentsWith(stored: string) {
   return [...tablePayments, cardPayments.find(({ value }) => value === stored) ?? { value: stored, text: stored }]
 }
 
-const fromCustomer = ['customerCode', 'customerName', 'postAddress', 'accountNo', 'accountBank']
+const fromCustomer = ['customerCode', 'customerName', 'postAddress', 'accountNo', 'accountBank'] as const
 
-const fieldsOf = (cards: boolean, stored?: Row): FormField[] => [
+const fieldsOf = (cards: boolean, stored?: Partial<Contract>): FormField<Contract>[] => [
   { name: 'contractNo' },
   { name: 'deptNo' },
   { name: 'postAddress' },
@@ -93,7 +94,7 @@ const fieldsOf = (cards: boolean, stored?: Row): FormField[] => [
 ]
 
 /** The head of a contract, new or `stored`, as the table's editors or those of the `cards` show and save it. */
-export function useHead(cards: boolean, stored?: Row) {
+export function useHead(cards: boolean, stored?: Partial<Contract>) {
   const fields = fieldsOf(cards, stored)
   const form = useForm(fields, stored)
   const { values } = form

@@ -1,10 +1,14 @@
-import type { Row } from '@/core/backends'
 import { dayFromNow } from '@/core/clock'
 import { toNumber } from '@/core/values'
 import { choicesOf, type FormField, type Values } from '@/ui/fields/form'
 import type { Search } from '@/ui/fields/search'
 import { find } from '@/ui/records/papers'
 import { makers } from '../contract'
+import type { ContractLine, Maker } from '../records'
+
+type Field = FormField<ContractLine>
+/** The contract that gets the line. */
+type Of = Pick<ContractLine, 'contractNo'> & { customerCode: string }
 
 /** A figure from two others, unrounded; 0 unless both are positive. */
 function figure(first: string | undefined, second: string | undefined, make: (a: number, b: number) => number) {
@@ -26,7 +30,7 @@ const suppliers: Search = {
   ],
   load: (SupplyNote) => find('contracDdetail/getSupplyAll', { SupplyNote }),
 }
-const maker = (slot: string, label: string, props: Row): FormField => ({
+const maker = (slot: Maker, label: string, props: Field['props']): Field => ({
   name: `${slot}Supply`,
   shows: `${slot}SupplyN`,
   label: `${label}：`,
@@ -36,7 +40,7 @@ const maker = (slot: string, label: string, props: Row): FormField => ({
 })
 
 /** The material, taken from the customer's quotations with its price and where it stands there. */
-const material = (contract: Row, fills: Values = {}): FormField => ({
+const material = (contract: Of, fills: Field['fills'] = {}): Field => ({
   name: 'itemNo',
   label: '物料号：',
   missing: '请添加物料信息',
@@ -52,21 +56,21 @@ const material = (contract: Row, fills: Values = {}): FormField => ({
   },
   fills: { itemNo: 'itemNo', itemNote: 'note', salePrice: 'price', endNotes: 'transNo', citemNote: 'lineNo', ...fills },
 })
-const described: FormField[] = [
+const described: Field[] = [
   { name: 'endNotes' },
   { name: 'citemNote' },
   { name: 'itemNote', label: '名称规格：', kind: 'fixed' },
   { name: 'dateDeliver', label: '交货日期：', kind: 'date', start: () => dayFromNow(1) },
 ]
-const typed = (name: string, label: string, after?: FormField['after']): FormField => ({
+const typed = (name: Field['name'], label: string, after?: Field['after']): Field => ({
   name,
   label,
   kind: 'number',
   start: '0',
   after,
 })
-const computed = (name: string, label: string): FormField => ({ name, label, kind: 'fixed', start: '0' })
-const dispatch: FormField = {
+const computed = (name: Field['name'], label: string): Field => ({ name, label, kind: 'fixed', start: '0' })
+const dispatch: Field = {
   name: 'lsFayun',
   label: '是否发运：',
   kind: 'buttons',
@@ -75,7 +79,7 @@ const dispatch: FormField = {
 }
 
 /** A line with all that it can say. */
-export const wholeLine = (contract: Row): FormField[] => [
+export const wholeLine = (contract: Of): Field[] => [
   { ...material(contract), props: { take: 'confirm' }, after: (line) => [netPrice(line), amount(line)] },
   ...described,
   { ...typed('taxRate', '税率：', netPrice), start: '0.17' },
@@ -90,7 +94,9 @@ export const wholeLine = (contract: Row): FormField[] => [
   computed('totalWeight', '总重(结算)：'),
   typed('blueprintFee', '图纸费用：'),
   typed('salePrice1', '中标服务费用(单价)：'),
-  ...Object.entries(makers).map(([slot, label]) => maker(slot, label, { take: 'confirm', placeholder: '请选择' })),
+  ...Object.entries(makers).map(([slot, label]) =>
+    maker(slot as Maker, label, { take: 'confirm', placeholder: '请选择' }),
+  ),
   dispatch,
   {
     name: 'lsShoufei',
@@ -103,7 +109,7 @@ export const wholeLine = (contract: Row): FormField[] => [
 ]
 
 /** The short line of the cards, which takes the quoted quantity too; a stored one keeps its tax rate. */
-export const shortLine = (contract: Row, stored: boolean): FormField[] => [
+export const shortLine = (contract: Of, stored: boolean): Field[] => [
   { ...material(contract, { qtyRequired: 'qty' }), props: { placeholder: '点击选择物料信息' }, after: amount },
   ...described,
   { name: 'taxRate', label: '税率：', kind: stored ? 'fixed' : 'number', start: '0.16' },

@@ -1,8 +1,9 @@
-import { changeByGet, type Row } from '@/core/backends'
+import { changeByGet } from '@/core/backends'
 import { session } from '@/core/session'
 import { toast } from '@/phone/dialogs'
 import { joined } from '@/ui/lists/actions'
 import { usePages } from '@/ui/records/papers'
+import type { Contract } from '../records'
 
 /** What the salesperson does from either of his lists; each names the editors that it leads to. */
 export function useEntry(adds: string, edits: string) {
@@ -12,10 +13,12 @@ export function useEntry(adds: string, edits: string) {
       lookUp('contract/queryArea', { deptNo: session.deptNo }, ({ beans }) =>
         beans?.length ? show(adds) : toast('您的部门没有负责区域权限'),
       ),
-    edit: ({ contractNo }: Row) => showRecord(edits, 'contract/getById', { contractNo, operator: session.username }),
+    edit: ({ contractNo }: Contract) =>
+      showRecord(edits, 'contract/getById', { contractNo, operator: session.username }),
     deletion: {
       question: '确认删除',
-      send: (rows: Row[]) => changeByGet('contract/deleteContractSaleman', { contractNo: joined(rows, 'contractNo') }),
+      send: (rows: Contract[]) =>
+        changeByGet('contract/deleteContractSaleman', { contractNo: joined(rows, 'contractNo') }),
       success: '删除成功',
     },
   }

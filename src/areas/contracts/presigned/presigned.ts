@@ -3,7 +3,43 @@ import { day } from '@/core/clock'
 import { toText } from '@/core/values'
 import type { FormField } from '@/ui/fields/form'
 
-export const fields: FormField[] = [
+/** A contract that is agreed on before it is signed: `we` and `other` are its parties. */
+export interface Presigned {
+  saleinfoId: string
+  contractName?: string
+  contractNum?: string
+  contractNum2?: string
+  contractType?: string
+  contractLx?: string
+  contractAbout?: string
+  contractAmount?: string
+  /** Currency. */
+  contractBz?: string
+  contractDate?: string
+  /** Days on which it is signed, begins and ends. */
+  contractQydate?: string
+  contractSxdate?: string
+  contractJsdate?: string
+  weCompany?: string
+  wePhone?: string
+  weAddr?: string
+  otherCompany?: string
+  otherPhone?: string
+  otherAddr?: string
+  contractDraft?: string
+  contractRelationsys?: string
+  contractDetail?: string
+  contractRemark?: string
+  contractCreateuser?: string
+  contractDept?: string
+  /** The contract that it changes. */
+  parentContract?: string
+  /** Steps of its audit, and those still open. */
+  auditCount?: number
+  auditCountN?: number
+}
+
+export const fields: FormField<Presigned>[] = [
   { name: 'contractName', label: '合同名称', kind: 'wrapping', heading: '合同' },
   { name: 'contractNum', label: '合同编号' },
   { name: 'contractNum2', label: '第二编号' },

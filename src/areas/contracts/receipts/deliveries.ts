@@ -1,14 +1,66 @@
-import { main, type Row } from '@/core/backends'
+import { main } from '@/core/backends'
 import { toast } from '@/phone/dialogs'
 import { joined, type RowAction } from '@/ui/lists/actions'
 import { customersOf, notLoaded, usePages } from '@/ui/records/papers'
 
-export const customers = customersOf('pack/getCustomer')
+export interface Customer {
+  customerCode: string
+  customerName?: string
+  email?: string
+}
 
-export const deliveriesOf = (customer?: Row) => main.read('pack/getAll', { customerCode: customer?.customerCode ?? '' })
+/** A line of a delivery note. */
+export interface DeliveredLine {
+  /** Tells the lines apart; `SALE_NO` is the number that people read. */
+  SALE_NO_NEW: string
+  SALE_NO?: string
+  BILL_DATE?: string
+  SALE_TYPE?: string
+  CONTRACT_NO?: string
+  ITEM_NO?: string
+  NOTE?: string
+  QTY_DELIVER?: number | string
+  UNIT_NOTE?: string
+  SALE_PRICE?: number | string
+  DEPT_NAME?: string
+  SALESMAN?: string
+  /** Whether and when its letter was mailed. */
+  sendstateNote?: string
+  senddate?: string
+}
+
+/** The same line in the letter that the customer confirms. */
+export interface ReceiptLine {
+  SALE_NO_NEW: string
+  NOTE?: string
+  GRAPH_NO?: string
+  GRADE?: string
+  QTY_DELIVER?: number | string
+  SALE_PRICE?: number | string
+  PRICE_SUM?: number | string
+  CONTRACT_NO?: string
+}
+export interface ReceiptTotals {
+  sumQty?: number | string
+  priceSum?: number | string
+}
+/** What the page of the letter is opened with. */
+export interface Receipt {
+  cdata?: ReceiptLine[]
+  bean?: ReceiptTotals
+  /** The lines, as the mail names them. */
+  ids?: string
+  customerName?: string
+  email?: string
+}
+
+export const customers = customersOf<Customer>('pack/getCustomer')
+
+export const deliveriesOf = (customer?: Customer) =>
+  main.read<DeliveredLine>('pack/getAll', { customerCode: customer?.customerCode ?? '' })
 
 /** What both lists tell of a delivered line, after its number and date. */
-export const delivered: [label: string, field: string][] = [
+export const delivered: [label: string, field: keyof DeliveredLine][] = [
   ['销售类型', 'SALE_TYPE'],
   ['合同号', 'CONTRACT_NO'],
   ['物料号', 'ITEM_NO'],
@@ -23,15 +75,16 @@ export const delivered: [label: string, field: string][] = [
 ]
 
 /** Opens the letter for the ticked lines, unless another customer is picked before it comes. */
-export function usePreview(text: string, customer: () => Row | undefined): RowAction[] {
+export function usePreview(text: string, customer: () => Customer | undefined): RowAction<DeliveredLine>[] {
   const { show, lookUp } = usePages()
-  function run(rows: Row[]) {
+  function run(rows: DeliveredLine[]) {
     const asked = customer()!
     const { customerName, email } = asked
     const ids = joined(rows, 'SALE_NO_NEW')
-    return lookUp('pack/getById', { ids }, ({ beans, bean }) => {
+    return lookUp<ReceiptLine & ReceiptTotals>('pack/getById', { ids }, ({ beans, bean }) => {
       if (customer() !== asked) return
-      if (beans?.length) show('Pack-Preview', { cdata: beans, customerName, bean, ids, email })
+      const receipt: Receipt = { cdata: beans, customerName, bean, ids, email }
+      if (beans?.length) show('Pack-Preview', receipt)
       else toast(notLoaded)
     })
   }

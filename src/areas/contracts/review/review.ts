@@ -1,4 +1,4 @@
-import { changeByGet, main, type Row } from '@/core/backends'
+import { changeByGet, main } from '@/core/backends'
 import { session } from '@/core/session'
 import { words } from '@/core/values'
 import type { Search } from '@/ui/fields/search'
@@ -6,17 +6,18 @@ import { joined } from '@/ui/lists/actions'
 import type { HistoryRow } from '@/ui/records/approval'
 import { find } from '@/ui/records/papers'
 import { useList } from '@/ui/records/record'
+import type { Contract, Recipient } from '../records'
 
 export const confirmation = {
   question: '合同信息确认',
-  send: (rows: Row[]) =>
+  send: (rows: Pick<Contract, 'contractNo'>[]) =>
     changeByGet('contract/contractConfirm', { contractNo: joined(rows, 'contractNo'), deptNo: session.deptNo }),
 }
 
 export const useTrail = (contractNo: string) =>
   useList<HistoryRow>(() => main.read('contract/getAppRove', { contractNo }, { method: 'POST', waiting: false }))
 
-export const recipients: Search = {
+export const recipients: Search<Recipient> = {
   title: '选择收件人',
   label: '客户名称：',
   columns: [
@@ -25,7 +26,7 @@ export const recipients: Search = {
   load: (customerName) => find('pricehead/getCustomerEmail', { customerName }),
 }
 
-export function mail(contractNo: string, to: Row[], clauses: Row = {}) {
+export function mail(contractNo: string, to: Recipient[], clauses: Record<string, string> = {}) {
   const { username } = session
   const ids = [...new Set(to.map(({ email }) => email))].filter(Boolean).join()
   const fields = { contractNo, ids, operator: username, jingbanren: username, ...clauses }
