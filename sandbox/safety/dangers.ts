@@ -1,52 +1,29 @@
+import type { Danger as Shown, LogEntry } from '@/areas/safety/danger'
 import { day, dayTime } from '@/core/clock'
 import { type Company, perCompany, type Row } from '../company'
 import { photos } from '../shared/photos'
 import { nameOf, officerOf, placeOf, timeIn } from './common'
 import { classId, levels, outsideUnits } from './dictionaries'
 
-export interface DangerStep {
-  userName: string
-  /** What was done. */
-  data1: string
-  approvalDate: string | null
-}
-
-/** A finding, from an inspection or a report, on its way to being removed. */
-export interface Danger {
-  id: string
-  /** 6 reported, 1 to be removed, 2 removed, 3 accepted, 7 rejected, 8 appealed, 5 a false report. */
+/** A danger as the server keeps it: the phones get the names that belong to its ids. */
+export interface Danger extends Shown {
   status: number
-  /** 1 a thing, 2 a person, 3 anything else. */
   hiddenDangerType: number
   hiddenDangerName: string
-  hiddenDangerContent: string
   hiddenDangerLevelId: string
   riskDangerTypeId: string
   punishStandardId: string
   deptId: string
-  findUser: string
   findTime: string
-  /** The safety officer. */
-  acceptorId: string
-  /** Who removes it. */
-  principalId?: string
   /** Who takes the appeal. */
   complainAcceptorId?: string
   /** 1: `breakUserId` is an employee's number; 2: the name of somebody of the outside unit `breakDeptId`. */
   deptType?: number
   breakUserId?: string
   breakDeptId?: string
-  /** The deadline, a day; empty for what is put right at once. */
+  /** A day; empty for what is put right at once. */
   rectifyTime: string
-  /** The later deadline that was granted. */
-  realityRectifyTime: string | null
-  /** A later deadline: 0 asked for, 1 granted, 2 refused. */
-  isApply: number | null
-  reject?: string
-  rectificationMeasures?: string
-  beforeImgStr: string
-  aImg?: string
-  ehsHiiddenDangerLog: DangerStep[]
+  ehsHiiddenDangerLog: LogEntry[]
 }
 
 const findings: [type: number, name: string, content: string, photo: string][] = [
@@ -114,7 +91,7 @@ export const dangersOf = perCompany((company): Danger[] =>
 )
 
 /** A danger as the phones get it, with the names that belong to its ids. */
-export const shownDanger = (danger: Danger) => ({
+export const shownDanger = (danger: Danger): Shown => ({
   ...danger,
   ...placeOf(danger.deptId),
   hiddenDangerLevelName: levels.find((one) => one.hiddenDangerLevelId === danger.hiddenDangerLevelId)
@@ -123,10 +100,9 @@ export const shownDanger = (danger: Danger) => ({
   acceptorName: nameOf(danger.acceptorId),
   principalName: nameOf(danger.principalId),
   userName: nameOf(danger.principalId),
-  complainAcceptorName: nameOf(danger.complainAcceptorId),
 })
 /** Rows travel without their photos. */
-export const dangerRow = (danger: Danger) => ({ ...shownDanger(danger), beforeImgStr: '', aImg: '' })
+export const dangerRow = (danger: Danger): Shown => ({ ...shownDanger(danger), beforeImgStr: '', aImg: '' })
 
 /** What is wrong with the fields of a report, its photos aside. */
 export function faultOf(fields: Row) {

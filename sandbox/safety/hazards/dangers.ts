@@ -1,3 +1,4 @@
+import type { Counts, Extension } from '@/areas/safety/hazards/dangers/record'
 import { dayTime } from '@/core/clock'
 import { bare, type Company, perCompany, type Row } from '../../company'
 import { liesIn, lineOf, unit, units } from '../../shared/departments'
@@ -71,7 +72,11 @@ export function dangers(company: Company) {
   badge('WFZYH', (who) => [1, 2, 6].flatMap((tab) => onTab(who, tab)).length)
   safety(`${base}/tabList`, (fields) => {
     const count = (tab: number) => ofType(onTab(employee(), tab), fields).length
-    return bare({ principalIdTab: count(1), acceptorIdTab: count(2), AcceptorIdTab: count(6) })
+    return bare({
+      principalIdTab: count(1),
+      acceptorIdTab: count(2),
+      AcceptorIdTab: count(6),
+    } satisfies Counts)
   })
   safety(`${base}/troubleList`, (fields) => {
     const all = ofType(fields.findUser ? foundBy(fields) : onTab(employee(), Number(fields.status)), fields)
@@ -172,7 +177,7 @@ export function dangers(company: Company) {
   )
   safety(`${extension}/list`, (fields) => {
     const own = applications().filter(({ danger }) => danger.acceptorId === employee())
-    const rows = own.map(({ danger, ...application }) => ({
+    const rows = own.map(({ danger, ...application }): Extension => ({
       ...application,
       hiddenDangerId: danger.id,
       findUserName: nameOf(danger.principalId),

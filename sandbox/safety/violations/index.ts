@@ -1,3 +1,4 @@
+import type { State, Violation as Shown } from '@/areas/safety/violations/records'
 import { dayTime } from '@/core/clock'
 import { type Company, refuse, type Row } from '../../company'
 import { conferences, factories, levels, punishments, states, types, type Violation, violations } from './records'
@@ -11,7 +12,7 @@ export default ({ main, menu, person, actor, employee, now }: Company) => {
   const denied = refuse('您没有此操作的权限')
   const name = (list: { id: string; name: string }[], id?: string) => list.find((one) => one.id === id)?.name ?? ''
   /** A record as the phones get it, with the names that belong to its ids. */
-  const shown = (record: Violation) => ({
+  const shown = (record: Violation): Shown => ({
     ...record,
     stateName: states[record.state],
     factoryName: factories.find((one) => one.ID === record.factoryId)?.WORK_DESC,
@@ -19,10 +20,10 @@ export default ({ main, menu, person, actor, employee, now }: Company) => {
     illegalLevalName: name(levels, record.illegalLevelId),
     punishName: name(punishments, record.punishLevelId),
     personMsg: record.illegalPersonId && `${person(record.illegalPersonId)?.name}（${record.illegalPersonId}）`,
-    illegalDescribeName: record.state === 6 ? ['维持原判', '修改处罚'][record.appealResult!] : '',
+    illegalDescribeName: record.state === 6 ? ['维持原判', '修改处罚'][Number(record.appealResult)] : '',
   })
   /** Rows travel without their photos. */
-  const row = (record: Violation) => ({ ...shown(record), temppic: '', changePicStr: '', appealPicStr: '' })
+  const row = (record: Violation): Shown => ({ ...shown(record), temppic: '', changePicStr: '', appealPicStr: '' })
   const pageOf = <T>(rows: T[], { pageNumber = '1' }: Row, limit = 10) =>
     rows.slice((Number(pageNumber) - 1) * limit, Number(pageNumber) * limit)
   const newest = (time: keyof Violation, ...wanted: number[]) =>
@@ -72,7 +73,7 @@ export default ({ main, menu, person, actor, employee, now }: Company) => {
     const { factoryId, deviceId, illegalTypeId, illegalDescribe, temppic } = fields as unknown as Violation
     const record: Violation = {
       id: ++lastId,
-      state: Number(state),
+      state: Number(state) as State,
       factoryId,
       deviceId,
       illegalTypeId,

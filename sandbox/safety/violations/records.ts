@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import type { Conference, State, Violation as Shown } from '@/areas/safety/violations/records'
 import { photos } from '../../shared/photos'
 
 /** State of a violation: what the phone sends and shows. */
@@ -28,33 +29,18 @@ export const punishments = [
   { id: '4', name: '罚款500元并停岗培训' },
 ]
 
-export interface Violation {
-  id: number
-  state: number
+/** A violation as the server keeps it: the phones get the names that belong to its ids. */
+export interface Violation extends Shown {
   factoryId: string
-  deviceId: string
   illegalTypeId: string
-  illegalDescribe: string
-  temppic: string
   illegalPersonId?: string
   illegalLevelId?: string
   punishLevelId?: string
   exposurePersonId?: string
-  exposureTime?: string
-  judgeIllegalTime?: string
-  judgePunishTime?: string
-  changeDescribe?: string
-  changePicStr?: string
-  confirmChangeTime?: string
-  appealReason?: string
-  appealPicStr?: string
-  appealTime?: string
-  appealResult?: number
-  appealDealTime?: string
 }
 
 const { oil, cabinet, passage, clean } = photos
-const found: [state: number, factory: string, device: string, type: string, text: string, photo: string][] = [
+const found: [state: State, factory: string, device: string, type: string, text: string, photo: string][] = [
   [0, '11', 'ZJ-0421', '1', '立柱试验台油管接头渗油，地面有大片油污，行走易滑倒', oil],
   [0, '12', 'GB-1108', '4', '中部槽堆放占用安全通道，安全出口被纸箱挡住', passage],
   [0, '13', 'DK-0077', '1', '配电柜门未关，线缆裸露，旁边有人作业', `${cabinet},${passage}`],
@@ -130,7 +116,7 @@ export function violations(now: Date): Violation[] {
 const topics = ['一季度安全生产大会', '环保专项整治动员会', '防汛工作会议', '吊装作业专题会', '消防演练总结会']
 /** The safety conferences, the newest first. */
 export const conferences = (now: Date) =>
-  Array.from({ length: 14 }, (_, at) => {
+  Array.from({ length: 14 }, (_, at): Conference => {
     const time = dayjs(now).subtract(at * 12 + 2, 'day')
     return {
       id: 300 - at,

@@ -1,10 +1,21 @@
 import type { Ref } from 'vue'
-import { main, type Options } from '@/core/backends'
+import { type Fields, main, type Options } from '@/core/backends'
 import { session } from '@/core/session'
 import { usePaging } from '@/ui/lists/paging'
-import type { Violation } from './records'
+import type { State, Violation } from './records'
 
-/** The problems that an action lists for whoever is signed in, on its tab where it has some. They end at an empty page. */
+// The server decides how many rows a page has: only an empty one ends these lists.
+const limit = 1
+
+/** What stands at one state, for the safety officers. */
+export const useAtState = (state: State, filter: Fields = {}) =>
+  usePaging(
+    ({ pageNumber }) =>
+      main.read<never, Violation[]>('aqhb/getIllegalMsgByState', { ...filter, state, pageNumber }, { waiting: false }),
+    { limit, rows: (reply) => reply.object },
+  )
+
+/** The problems that an action lists for whoever is signed in, on its tab where it has some. */
 export const useProblems = (action: string, options: Options, tabPage?: Ref<number>) =>
   usePaging(
     ({ pageNumber }) =>
@@ -13,5 +24,5 @@ export const useProblems = (action: string, options: Options, tabPage?: Ref<numb
         { safetyPersonId: session.userId, tabPage: tabPage?.value, pageNumber },
         { waiting: false, ...options },
       ),
-    { limit: 1, rows: (reply) => reply.bean?.showList },
+    { limit, rows: (reply) => reply.bean?.showList },
   )

@@ -5,7 +5,7 @@ import { useRecord } from '@/ui/records/record'
 
 /** The record whose id a list handed to this page. */
 export function useOpened<T>(action: string, failure: string) {
-  const { infoid } = useWindow().params
+  const { infoid } = useWindow<{ infoid?: string }>().params
   return useRecord<T>(() => {
     if (infoid) return main.read<T>(action, { id: infoid }, { waiting: '正在加载...', method: 'POST', failure: tell })
     void tell()

@@ -3,51 +3,35 @@ import { toast } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
 import type { InfoField } from '@/ui/records/info'
 import { useRecord } from '@/ui/records/record'
-import { dangerStates } from '../../danger-states'
-import type { LogEntry } from '../Trail.vue'
-
-/** A finding on its way to being removed; the server may leave out any field. */
-export interface Danger {
-  id: string
-  /** See `dangerStates`. */
-  status: number | string
-  hiddenDangerName?: string
-  hiddenDangerLevelName?: string
-  hiddenDangerContent?: string
-  findUser?: string
-  findUserName?: string
-  findTime?: string
-  deptId?: string
-  /** 1 a company, 2 a department, 3 a work area, 4 a team. */
-  deptLevel?: number
-  companyId?: string
-  factoryId?: string
-  companyName?: string
-  factoryName?: string
-  workAreaName?: string
-  groupName?: string
-  /** The safety officer. */
-  acceptorId?: string
-  acceptorName?: string
-  /** The rectifier; his name comes in both of the next two. */
-  principalId?: string
-  principalName?: string
-  userName?: string
-  rectifyTime?: string | null
-  /** The later deadline that was granted. */
-  realityRectifyTime?: string | null
-  /** A later deadline: 0 or "" asked for, 1 granted, above that refused. */
-  isApply?: number | string | null
-  reject?: string
-  rectificationMeasures?: string
-  beforeImgStr?: string
-  aImg?: string
-  ehsHiiddenDangerLog?: LogEntry[]
-  /** In the finder's list: 1 where he may accept the work himself. */
-  code?: number
-}
+import { type Danger, dangerStates } from '../../danger'
 
 export const dangers = 'app/ehsHiddenTroubleAccount'
+export const extensions = 'app/ehsApplicationExtension'
+
+/** How many dangers wait for the user under each tab of his list; the server tells the last two apart by a capital. */
+export interface Counts {
+  /** To be removed. */
+  principalIdTab?: number
+  /** To be accepted. */
+  acceptorIdTab?: number
+  /** To be confirmed. */
+  AcceptorIdTab?: number
+}
+
+/** The application for a later deadline. */
+export interface Extension {
+  id: string
+  hiddenDangerId: string
+  /** The applicant, not who found the danger. */
+  findUserName?: string
+  pursueReason?: string
+  /** The deadline that is asked for, and the one that holds. */
+  applyTime?: string
+  rectifyTime?: string
+  /** The safety officer who decides. */
+  userId?: string
+  userName?: string
+}
 
 /** The danger that the page was opened for, read afresh: the row in the list may be older. */
 export function useDanger(options?: Parameters<typeof useRecord>[2]) {

@@ -4,7 +4,7 @@ import { within } from '@/phone/owner'
 import { useWindow } from '@/phone/windows'
 import type { InfoField } from '@/ui/records/info'
 import { useRecord } from '@/ui/records/record'
-import type { LogEntry } from '../Trail.vue'
+import type { LogEntry } from '../../danger'
 
 /** A permit for high-risk work; its check items lie in it under their fields' names. */
 export interface Permit extends Row {

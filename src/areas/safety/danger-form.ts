@@ -1,0 +1,123 @@
+import { computed, reactive, ref } from 'vue'
+import { type Fields, path, type Row, safety } from '@/core/backends'
+import { toText } from '@/core/values'
+import { toast } from '@/phone/dialogs'
+import { useChoices } from '@/ui/fields/choices'
+import { usePerson } from '@/ui/fields/person'
+
+// The fields of a danger, for every form that files one.
+
+/** The item checks ask for the dictionaries by GET, the reports by POST. */
+type Method = 'GET' | 'POST'
+async function dictionary(name: string, fields: Fields, method: Method) {
+  const reply = await safety.read(`app/ehsDictionaryInterface/${name}`, fields, { method, waiting: false })
+  // No form gets on without its entries: an empty one can be asked for again, like a lost one.
+  if (reply.ok && !reply.beans?.length) {
+    toast('暂无数据')
+    reply.ok = false
+  }
+  return reply
+}
+
+/** The levels of things (`levelType` "1") or of people ("2"); nothing is asked for while the type is empty. */
+export const useLevels = (levelType: () => string, method: Method = 'GET') =>
+  useChoices(
+    (levelType) => dictionary('getEhsHiddenDangerLevellist', { levelType }, method),
+    'hiddenDangerLevelId',
+    'hiddenDangerLevelName',
+    levelType,
+  )
+
+/** The classes that a report may have: 作业活动 belongs to people (`type` "2"), every other to things ("1"). */
+export function useClasses(type: '1' | '2') {
+  async function load() {
+    const reply = await dictionary('getEhsRiskDangerTypelist', {}, 'POST')
+    return { ...reply, beans: reply.beans?.filter((row) => (row.riskDangerTypeName === '作业活动') === (type === '2')) }
+  }
+  const usual = (row: Row) => ['设备设施', '作业活动'].includes(row.riskDangerTypeName)
+  return useChoices(load, 'riskDangerTypeId', 'riskDangerTypeName', undefined, usual)
+}
+
+/** The safety officers of a unit, or with `riskId` of a risk point in it; `officer.acceptorId` is the one chosen. */
+export function useOfficer(deptId: () => string | undefined, riskId?: string) {
+  const action = riskId === undefined ? 'selectAcceptorName' : 'selectAcceptorNames'
+  const choices = useChoices(
+    (deptId) =>
+      safety.read(`app/ehsHiddenTroubleAccount/${action}`, { deptId, riskId }, { method: 'POST', waiting: false }),
+    'acceptorId',
+    ({ deptName, acceptorName }) => `(${toText(deptName)})${toText(acceptorName)}`,
+    deptId,
+  )
+  return reactive({ choices, acceptorId: '' })
+}
+export type Officer = ReturnType<typeof useOfficer>
+
+/**
+ * How a danger is dealt with, and by when. `type` is "1" for things, "2" for people, "all" for the server's whole list;
+ * nothing is asked for while it is empty.
+ */
+export function useHandling(type: () => string, method: Method = 'GET') {
+  const choices = useChoices(
+    (type) => dictionary('getEhsPunishStandardlist', { punishStandardType: type === 'all' ? undefined : type }, method),
+    'punishStandardId',
+    'punishStandardName',
+    type,
+  )
+  const punishStandardId = ref('')
+  const picked = ref('')
+  const rectifyTime = ref('')
+  const name = computed(() => choices.rows.find(({ value }) => value === punishStandardId.value)?.text.trim() ?? '')
+  const atOnce = computed(() => name.value.startsWith('立即整改'))
+  /** A deadline is offered until the user himself picks a method that needs none. */
+  const hasDeadline = computed(() => !atOnce.value || picked.value !== punishStandardId.value)
+  return reactive({
+    choices,
+    punishStandardId,
+    rectifyTime,
+    /** The method that the user has picked, where it was not chosen for him. */
+    picked,
+    name,
+    hasDeadline,
+    needsDeadline: computed(() => !atOnce.value),
+    fields: () => ({
+      punishStandardId: punishStandardId.value,
+      rectifyTime: hasDeadline.value ? rectifyTime.value : '',
+    }),
+  })
+}
+export type Handling = ReturnType<typeof useHandling>
+
+/** Who broke the rule: an employee (`deptType` 1), or somebody of an outside unit (2). */
+export function useViolator() {
+  const deptType = ref<1 | 2>()
+  const employee = usePerson(
+    (number) => safety.read(path`app/ehsHiddenTroubleAccount/setUserIdDeptByEmpNo/${number}`),
+    ({ object }): Row | void => {
+      if (!object?.userId) return toast('未找到该员工')
+      if (!object.deptId) toast('改员工在系统部门尚未录入')
+      return object
+    },
+  )
+  const outsider = reactive({ unitId: '', name: '' })
+  const units = useChoices(
+    () => safety.read('app/highRiskRecord/partyTheThird', {}, { waiting: false }),
+    'id',
+    'companyName',
+    () => (deptType.value === 2 ? 'outside' : ''),
+  )
+
+  /** What the user has still to enter; nothing when the violator is named. */
+  function missing() {
+    if (!deptType.value) return '请选择违章人员部门'
+    if (deptType.value === 1) return employee.found ? undefined : '请输入正确的员工号再次查询'
+    if (!outsider.unitId) return '请选择违章单位'
+    if (!outsider.name.trim()) return '请输入违章人名字'
+  }
+  const fields = () => ({
+    deptType: deptType.value,
+    breakUserId: deptType.value === 1 ? toText(employee.found?.userId) : outsider.name,
+    breakDeptId: deptType.value === 1 ? toText(employee.found?.deptId) : outsider.unitId,
+  })
+  return reactive({ deptType, employee, outsider, units, missing, fields })
+}
+export type Violator = ReturnType<typeof useViolator>
