@@ -1,3 +1,10 @@
+import type {
+  Benchmarks,
+  Item as ItemRow,
+  QuotationLine as LineRow,
+  Quotation as QuotationRow,
+  Warehouse,
+} from '@/areas/quotations/records'
 import { approvalCell, historyOf, isAgreed, seedApprovals } from '../approvals/flow'
 import type { Company, Row } from '../company'
 import { money, sum } from '../dice'
@@ -7,9 +14,16 @@ import { type Quotation, type QuotationLine, quotations } from '../shared/quotat
 import { benchmarksOf, customers, type Item, items, steel } from '../shared/steel'
 import { figure, openDesk, type Stage } from './desk'
 
-const lineFields = 'priceType freightType steelMill deliverBz deliverNote execStandard deliverState detailNote'.split(
-  ' ',
-)
+const lineFields = [
+  'priceType',
+  'freightType',
+  'steelMill',
+  'deliverBz',
+  'deliverNote',
+  'execStandard',
+  'deliverState',
+  'detailNote',
+] satisfies (keyof LineRow)[]
 const resources: Row = { '01': '现货', '02': '期货', '03': '无货' }
 /** The class under which an item stands in the list of benchmark prices. */
 const classOf = ({ note, grade }: Item) => `${note} ${grade}`
@@ -47,7 +61,7 @@ export function answerQuotations(company: Company) {
     const benchmark = pricesOf(classOf(item), fields.stockId)?.[fields.priceType === '02' ? 'bill' : 'cash'] ?? 0
     return { item, qty, price, benchmark, fields: { ...only(lineFields, fields), freightPrice } }
   }
-  function lineOf(line: QuotationLine): Row {
+  function lineOf(line: QuotationLine): Omit<LineRow, 'transNo' | 'lineNo'> {
     const { item, qty, price, benchmark, fields } = line
     const { kcl, ztl } = supplyOf(item)
     const resourceType = qty <= kcl ? '01' : qty <= kcl + ztl ? '02' : '03'
@@ -67,7 +81,7 @@ export function answerQuotations(company: Company) {
       freightTypeDesc: resources[resourceType],
       jzPrice: money(benchmark),
       realPrice: money(price),
-      priceSum: money(price + (fields.freightType === '02' ? fields.freightPrice : 0)),
+      priceSum: money(price + (fields.freightType === '02' ? Number(fields.freightPrice) : 0)),
       numcount: isBelow(line) ? 0 : 1,
     }
   }
@@ -80,13 +94,22 @@ export function answerQuotations(company: Company) {
     lineKeys: 'lines',
     search: ['customerName', 'itemNo'],
     all: () => quotations(company),
-    headFields: 'faxEmp telEmp emailEmp linkman faxCus email telephone notes'.split(' '),
+    headFields: [
+      'faxEmp',
+      'telEmp',
+      'emailEmp',
+      'linkman',
+      'faxCus',
+      'email',
+      'telephone',
+      'notes',
+    ] satisfies (keyof QuotationRow)[],
     readHead({ customerCode, empDate }) {
       const customer = customers.find(({ code }) => code === customerCode)
       return customer ? { customer, ...(empDate && { date: empDate }) } : '请先选择客户'
     },
     readLine,
-    headOf({ customer, lines }) {
+    headOf({ customer, lines }): Partial<QuotationRow> {
       const xyCount = lines.filter(isBelow).length
       return { customerCode: customer.code, customerName: customer.name, xyCount, dyCount: lines.length - xyCount }
     },
@@ -122,7 +145,7 @@ export function answerQuotations(company: Company) {
       .filter((item) =>
         `${item.no} ${classOf(item)} ${item.material}`.toUpperCase().includes(itemNo.trim().toUpperCase()),
       )
-      .map((item) => ({
+      .map((item): ItemRow => ({
         itemNo: item.no,
         note: item.note,
         grade: item.grade,
@@ -133,11 +156,15 @@ export function answerQuotations(company: Company) {
   main('pricedetail/getStockFloor', ({ itemNo }) => ({
     beans: items
       .filter(({ no }) => no === itemNo)
-      .map((item) => ({ ...item.store, ...supplyOf(item), qty: supplyOf(item).kcl, unitPrice: money(item.cost) })),
+      .map((item): Warehouse => {
+        const supply = supplyOf(item)
+        return { ...item.store, ...supply, qty: supply.kcl, unitPrice: money(item.cost) }
+      }),
   }))
   main('pricedetail/getZjprice', ({ itemClass, stockId }) => {
     const prices = pricesOf(itemClass, stockId)
-    return { object: prices ? { xkprice: money(prices.cash), cdprice: money(prices.bill) } : {} }
+    const object: Benchmarks = prices ? { xkprice: money(prices.cash), cdprice: money(prices.bill) } : {}
+    return { object }
   })
   about('pricedetail/getNewLineNo', owned, (one) => ({ object: { newLineeNo: nextLine(one) } }))
   about('pricedetail/getAppRove', owned, ({ approval }) => ({ beans: approval ? historyOf(approval) : [] }))

@@ -1,3 +1,4 @@
+import type { GoodsLine, Transport as TransportRow } from '@/areas/quotations/records'
 import { type Document, seedApprovals } from '../approvals/flow'
 import { type Company, perCompany, type Row } from '../company'
 import { money, sum } from '../dice'
@@ -14,8 +15,9 @@ export interface Transport {
   empNo: string
   date: string
   carrier: (typeof carriers)[number]
-  fields: Row
-  lines: { lineNo: number; fields: Row }[]
+  /** As it was typed. */
+  fields: Partial<TransportRow>
+  lines: { lineNo: number; fields: Partial<GoodsLine> }[]
   approval?: Document
 }
 /** Every transport request of a company, the oldest first. */
@@ -27,7 +29,8 @@ function readLine(fields: Row) {
   if (!fields.itemNote?.trim()) return '请填写货物名称'
   if (qty === undefined || road === undefined || rail === undefined) return '数量和价格必须是数字'
   const typed = only(['itemNote', 'itemNo', 'qty', 'highwayPrice', 'railwayPrice', 'notes'], fields)
-  return { fields: { ...typed, highwaySum: money(qty * road), railwaySum: money(qty * rail) } }
+  const line: Partial<GoodsLine> = { ...typed, highwaySum: money(qty * road), railwaySum: money(qty * rail) }
+  return { fields: line }
 }
 
 function document({ no, carrier, fields: head, lines }: Transport) {
@@ -67,7 +70,7 @@ export function answerTransports(company: Company) {
     lineKeys: 'lineNos',
     search: ['supplyName', 'itemNote'],
     all: () => transports(company),
-    headFields: ['startSite', 'endSite', 'notes'],
+    headFields: ['startSite', 'endSite', 'notes'] satisfies (keyof TransportRow)[],
     readHead({ supplyCode }) {
       const carrier = carriers.find((one) => one.supplyCode === supplyCode)
       return carrier ? { carrier } : '请选择运输单位'
@@ -91,7 +94,7 @@ export function answerTransports(company: Company) {
         endSite: customers[at]!.address,
         notes: '雨天加盖篷布',
       }
-      const goods = items.slice(at, at < 5 ? at + 3 : at).map((item, n) => ({
+      const goods = items.slice(at, at < 5 ? at + 3 : at).map((item, n): Partial<GoodsLine> => ({
         itemNo: item.no,
         itemNote: `${item.note} ${item.grade}`,
         qty: String(18 + at * 4 + n * 7),

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
+import type { QuotationLine as LineRow, Quotation as QuotationRow } from '@/areas/quotations/records'
 import { type Document, isAgreed } from '../approvals/flow'
-import { type Company, perCompany, type Row } from '../company'
+import { type Company, perCompany } from '../company'
 import { type Customer, customers, type Item, items } from './steel'
 
 export interface QuotationLine {
@@ -11,8 +12,8 @@ export interface QuotationLine {
   price: number
   /** A price below it needs approval. */
   benchmark: number
-  /** The rest, as the line's form names it. */
-  fields: Row
+  /** The rest, as it was typed. */
+  fields: Partial<LineRow>
 }
 export interface Quotation {
   no: string
@@ -20,8 +21,8 @@ export interface Quotation {
   empNo: string
   date: string
   customer: Customer
-  /** The rest, as the head's form names it. */
-  fields: Row
+  /** The rest, as it was typed. */
+  fields: Partial<QuotationRow>
   lines: QuotationLine[]
   approval?: Document
 }

@@ -1,5 +1,6 @@
+import type { Either } from './paper'
 import { quotation } from './quotation/quotation'
 import { transport } from './transport/transport'
 
-export const kinds = { quotation, transport }
-export type Kind = keyof typeof kinds
+export type Kind = 'quotation' | 'transport'
+export const kinds: Record<Kind, Either> = { quotation, transport }

@@ -2,7 +2,6 @@ import { computed, reactive, ref } from 'vue'
 import type { Row } from '@/core/backends'
 import { isFigure, toText } from '@/core/values'
 import { alert } from '@/phone/dialogs'
-import type { InfoField } from '../records/info'
 import type { Choice, Choices } from './choices'
 import type { Search } from './search'
 import { nameOf } from './text-field'
@@ -106,7 +105,7 @@ export const choicesOf = (...codes: (string | [value: string, text: string])[]):
 export const listOf = (choices: FormField['choices'] = []) => (Array.isArray(choices) ? choices : choices.rows)
 
 /** The fields of a form as lines of an `InfoList`: codes show their texts, figures their units. */
-export const infoOf = (fields: FormField[], record: Row = {}): InfoField[] =>
+export const infoOf = (fields: FormField[], record: Row = {}): [label: string, value: (record: Row) => unknown][] =>
   fields
     .filter(({ label, kind, when }) => label && kind !== 'slot' && (!when || when(record)))
     .map(({ name, label, shows, choices, unit = '' }) => [

@@ -22,8 +22,13 @@ export const customersOf = <T extends Row = Row>(action: string): Search<T> => (
 /** The lines of a head without a number: there are none to ask for. */
 export const noLines: Reply<never> = { ok: true, lost: false, returnMessage: '', beans: [] }
 
-/** How far the approval of a paper has come. Its counts are missing until there is one. */
-export const auditState = ({ auditCount, auditCountN }: Row) => auditStatus(auditCount ?? 0, auditCountN ?? 0)
+/** The steps of a paper's approval, and those still open; missing until there is one. */
+export interface Audited {
+  auditCount?: number | null
+  auditCountN?: number | null
+}
+/** How far the approval of a paper has come. */
+export const auditState = ({ auditCount, auditCountN }: Audited) => auditStatus(auditCount ?? 0, auditCountN ?? 0)
 
 /** What is said of an answer that accepts, but brings no record. */
 export const notLoaded = '内容没有加载成功'

@@ -2,9 +2,10 @@ import { main } from '@/core/backends'
 import { day } from '@/core/clock'
 import { toText } from '@/core/values'
 import type { FormField } from '@/ui/fields/form'
+import type { Audited } from '@/ui/records/papers'
 
 /** A contract that is agreed on before it is signed: `we` and `other` are its parties. */
-export interface Presigned {
+export interface Presigned extends Audited {
   saleinfoId: string
   contractName?: string
   contractNum?: string
@@ -34,9 +35,6 @@ export interface Presigned {
   contractDept?: string
   /** The contract that it changes. */
   parentContract?: string
-  /** Steps of its audit, and those still open. */
-  auditCount?: number
-  auditCountN?: number
 }
 
 export const fields: FormField<Presigned>[] = [

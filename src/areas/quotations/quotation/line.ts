@@ -1,9 +1,10 @@
 import { ref } from 'vue'
-import { main, newest, type Row } from '@/core/backends'
+import { main, newest } from '@/core/backends'
 import { same, toNumber, toText } from '@/core/values'
 import { choicesOf, type FormField, useForm, type Values } from '@/ui/fields/form'
 import type { Search } from '@/ui/fields/search'
 import { find } from '@/ui/records/papers'
+import type { Benchmarks, Item, QuotationLine, Warehouse } from '../records'
 
 export const priceTypes = choicesOf(['01', '现款'], ['02', '承兑'])
 export const freightTypes = choicesOf(['01', '自提'], ['02', '包运'])
@@ -21,16 +22,19 @@ export function resourceOf(qty = '', stock = '', transit = '') {
   return wanted <= Number((there + coming).toFixed(8)) ? '02' : '03'
 }
 
+/** The table's form holds the stock as `kcl`, the others as `kcs`. */
+type Field = FormField<QuotationLine & { kcs: string }>
+
 /** The form of a line, new or `stored`, for the editors of the `cards` or of the table. */
-export function useLine(cards: boolean, stored?: Row) {
+export function useLine(cards: boolean, stored?: Partial<QuotationLine>) {
   /** The table's editor of a stored line asks anew at every change of the price type, and names the stock otherwise. */
   const tableEdit = !cards && !!stored
   const stock = tableEdit ? 'kcl' : 'kcs'
   const [noPrice, noCount] = cards ? ['0', ''] : ['', '0']
   let itemClass = toText(stored?.itemClass)
   /** The warehouse that was picked on this screen; a stored line has none at first. */
-  const warehouse = ref<Row>()
-  let prices: Row | undefined
+  const warehouse = ref<Warehouse>()
+  let prices: Benchmarks | undefined
   let pricing: Promise<unknown> | undefined
   const latest = newest()
 
@@ -39,7 +43,7 @@ export function useLine(cards: boolean, stored?: Row) {
     (line.jzPrice = toText(prices?.[line.priceType === '02' ? 'cdprice' : 'xkprice']))
   async function askBenchmark(line: Values) {
     const asked = { itemClass, stockId: line.stockId }
-    const reply = await latest(main.read('pricedetail/getZjprice', asked, { timeout: 150_000 }))
+    const reply = await latest(main.read<never, Benchmarks>('pricedetail/getZjprice', asked, { timeout: 150_000 }))
     if (!reply || asked.stockId !== line.stockId) return
     if (reply.ok) prices = reply.object ?? { cdprice: '0', xkprice: '0' }
     showBenchmark(line)
@@ -52,7 +56,7 @@ export function useLine(cards: boolean, stored?: Row) {
   const collected = (line: Values) => !!warehouse.value && line.freightType === '01'
   const deliver = (line: Values) => collected(line) && (line.deliverNote = toText(warehouse.value!.note))
 
-  function takeItem(line: Values, item?: Row) {
+  function takeItem(line: Values, item?: Item) {
     if (!item || (!cards && toText(item.itemNo) === line.itemNo)) return
     itemClass = toText(item.itemClass)
     // All of this belonged to the item before.
@@ -61,7 +65,7 @@ export function useLine(cards: boolean, stored?: Row) {
     Object.assign(line, { itemNo: toText(item.itemNo), stockId: '', resourceType: '03' })
     Object.assign(line, { jzPrice: noPrice, ztl: noCount, [stock]: noCount })
   }
-  function takeWarehouse(line: Values, row?: Row) {
+  function takeWarehouse(line: Values, row?: Warehouse) {
     if (!row) return
     warehouse.value = row
     if (!same(row.stockNo, line.stockId)) prices = undefined
@@ -71,7 +75,7 @@ export function useLine(cards: boolean, stored?: Row) {
     pricing = askBenchmark(line)
   }
 
-  const items: Search = {
+  const items: Search<Item> = {
     title: '选择物料',
     label: cards && !stored ? '物料信息：' : '物料单号：',
     columns: [
@@ -80,7 +84,7 @@ export function useLine(cards: boolean, stored?: Row) {
     ],
     load: (itemNo) => find('pricedetail/getItem', { itemNo }),
   }
-  const warehouses: Search = {
+  const warehouses: Search<Warehouse> = {
     title: '库房信息',
     start: true,
     columns: [
@@ -94,17 +98,17 @@ export function useLine(cards: boolean, stored?: Row) {
   }
 
   const take = cards ? 'tap' : 'confirm'
-  const typed = (name: string, label: string): FormField => ({
+  const typed = (name: Field['name'], label: string): Field => ({
     name,
     label,
     props: cards ? { placeholder: '请输入' } : undefined,
   })
-  const figure = (name: string, label: string, start: string): FormField => ({
+  const figure = (name: Field['name'], label: string, start: string): Field => ({
     ...typed(name, label),
     kind: 'number',
     start,
   })
-  const fields: FormField[] = [
+  const fields: Field[] = [
     { name: 'priceType', label: '价格类型', kind: 'buttons', choices: priceTypes, start: '01', after: changePriceType },
     { name: 'transNo', label: '报价单号', kind: 'fixed' },
     {

@@ -1,21 +1,22 @@
-import { changeByGet, type Row } from '@/core/backends'
+import { changeByGet } from '@/core/backends'
 import { toAmount } from '@/core/values'
 import type { RowAction } from '@/ui/lists/actions'
 import { mailOnce } from '@/ui/records/letter'
 import { auditState, usePages } from '@/ui/records/papers'
+import type { Quotation } from '../records'
 
 // When a quotation may go to its customer, and how. The server counts the lines below their benchmark (`xyCount`)
 // and the others (`dyCount`).
 
 export const needsNoAudit = '实际价格没有小于基准价格的，无需审核'
-const below = (row: Row) => toAmount(row.xyCount) > 0
-const empty = (row: Row) => !below(row) && !toAmount(row.dyCount) && '请至少添加一条报价物料信息'
-export const whyNoAudit = (row: Row) => empty(row) || (!below(row) && needsNoAudit)
-export const whyNoMail = (row: Row) => empty(row) || (below(row) && auditState(row) !== '已审批' && '未审批完成')
+const below = (row: Quotation) => toAmount(row.xyCount) > 0
+const empty = (row: Quotation) => !below(row) && !toAmount(row.dyCount) && '请至少添加一条报价物料信息'
+export const whyNoAudit = (row: Quotation) => empty(row) || (!below(row) && needsNoAudit)
+export const whyNoMail = (row: Quotation) => empty(row) || (below(row) && auditState(row) !== '已审批' && '未审批完成')
 
 export const sendMail = (transNo: string) =>
   mailOnce(`quotation ${transNo}`, () => changeByGet('pricehead/sendmail', { transNo }, 200_000))
-export const mailing: Omit<RowAction, 'text'> = {
+export const mailing: Omit<RowAction<Pick<Quotation, 'transNo'>>, 'text'> = {
   question: '发送邮件',
   send: ([{ transNo }]) => sendMail(transNo),
   success: '发送成功',

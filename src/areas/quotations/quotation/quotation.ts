@@ -1,4 +1,4 @@
-import { changeByGet, type Row } from '@/core/backends'
+import { changeByGet } from '@/core/backends'
 import { day } from '@/core/clock'
 import { seller } from '@/core/seller'
 import { same, toText, words } from '@/core/values'
@@ -9,17 +9,25 @@ import type { InfoField } from '@/ui/records/info'
 import { auditState, customersOf } from '@/ui/records/papers'
 import type { Column } from '@/ui/tables/table'
 import type { Paper } from '../paper'
+import type { Quotation, QuotationLine } from '../records'
 import { freightTypes, itemOf, priceTypes, resourceTypes } from './line'
 import { mailing, whyNoAudit, whyNoMail } from './mail'
 
 const customer = { customerCode: 'customerCode', customerName: 'customerName' }
-const contact = { email: 'email', telephone: 'officeTel', faxCus: 'fax' }
+const contact = { email: 'email', telephone: 'officeTel', faxCus: 'fax' } as const
+/** A customer as the company knows him. */
+interface Customer {
+  customerCode: string
+  email?: string
+  officeTel?: string
+  fax?: string
+}
 /** What the company does not know of a customer stays as it was typed, but never as it came with another customer. */
-function takesKnownContact(stored?: Row) {
-  const brought: Row = { ...stored }
-  return (values: Values, row: Row) => {
+function takesKnownContact(stored?: Partial<Quotation>) {
+  const brought = { ...stored }
+  return (values: Values, row: Customer) => {
     const another = !same(brought.customerCode, row.customerCode)
-    for (const [name, from] of Object.entries(contact)) {
+    for (const [name, from] of Object.entries(contact) as [keyof typeof contact, keyof Customer][]) {
       if (toText(row[from]).trim()) values[name] = brought[name] = toText(row[from])
       else if (another && same(values[name], brought[name])) values[name] = ''
     }
@@ -27,7 +35,7 @@ function takesKnownContact(stored?: Row) {
   }
 }
 
-const headFields = (cards: boolean, stored?: Row): FormField[] => [
+const headFields = (cards: boolean, stored?: Partial<Quotation>): FormField<Quotation>[] => [
   { name: 'transNo' },
   { name: 'empNo' },
   { name: 'empDate', label: '报价日期：', kind: stored && !cards ? 'date' : 'fixed', start: day },
@@ -57,13 +65,29 @@ const headFields = (cards: boolean, stored?: Row): FormField[] => [
   { name: 'telephone', label: '电话：', kind: 'phone' },
   { name: 'notes', label: '说明：', kind: 'long' },
 ]
-const inserted = 'empDate customerCode linkman faxCus faxEmp notes email telEmp telephone emailEmp empNo'.split(' ')
-export const headInfo: InfoField[] = [['报价单号：', 'transNo'], ['员工号：', 'empNo'], ...infoOf(headFields(true))]
+const inserted: (keyof Quotation)[] = [
+  'empDate',
+  'customerCode',
+  'linkman',
+  'faxCus',
+  'faxEmp',
+  'notes',
+  'email',
+  'telEmp',
+  'telephone',
+  'emailEmp',
+  'empNo',
+]
+export const headInfo: InfoField<Quotation>[] = [
+  ['报价单号：', 'transNo'],
+  ['员工号：', 'empNo'],
+  ...infoOf(headFields(true)),
+]
 
 /** A folded line. Codes show as the server sends them. */
 export const lineCard = {
-  lineTitle: (line: Row) => `物料信息:${itemOf(line.itemNote, line.graphNo, line.grade)}`,
-  lineNote: (line: Row) => words`${line.qty}吨 · 实际 ${line.realPrice} · 基准 ${line.jzPrice}`,
+  lineTitle: (line: QuotationLine) => `物料信息:${itemOf(line.itemNote, line.graphNo, line.grade)}`,
+  lineNote: (line: QuotationLine) => words`${line.qty}吨 · 实际 ${line.realPrice} · 基准 ${line.jzPrice}`,
   details: [
     ['物料名称', 'itemNote'],
     ['价格类型', 'priceType'],
@@ -84,16 +108,16 @@ export const lineCard = {
     ['执行标准', 'execStandard'],
     ['交货状态', 'deliverState'],
     ['备注', 'detailNote'],
-  ] satisfies InfoField[],
+  ] satisfies InfoField<QuotationLine>[],
 }
 
-const figure = (title: string, value: string): Column => ({ title, value, align: 'right' })
-const coded = (title: string, field: string, codes: Choice[]): Column => ({
+const figure = (title: string, value: keyof QuotationLine): Column<QuotationLine> => ({ title, value, align: 'right' })
+const coded = (title: string, field: keyof QuotationLine, codes: Choice[]): Column<QuotationLine> => ({
   title,
   value: (row) => codes.find(({ value }) => value === row[field])?.text ?? row[field],
 })
 
-export const quotation: Paper = {
+export const quotation: Paper<Quotation, QuotationLine> = {
   title: '报价单',
   noun: '报价信息',
   key: 'transNo',

@@ -1,4 +1,4 @@
-import { changeByGet, type Row } from '@/core/backends'
+import { changeByGet } from '@/core/backends'
 import { session } from '@/core/session'
 import { words } from '@/core/values'
 import type { FormField } from '@/ui/fields/form'
@@ -6,8 +6,11 @@ import type { Search } from '@/ui/fields/search'
 import { joined } from '@/ui/lists/actions'
 import { auditState, find } from '@/ui/records/papers'
 import type { Paper } from '../paper'
+import type { GoodsLine, Transport } from '../records'
 
-const carriers: Search = {
+type Field = FormField<Transport>
+
+const carriers: Search<Pick<Transport, 'supplyCode' | 'supplyName'>> = {
   title: '选择运输单位',
   label: '运输单位：',
   columns: [
@@ -16,18 +19,18 @@ const carriers: Search = {
   ],
   load: (supplyName) => find('transporthead/getSupplyCode', { supplyName }),
 }
-const code: FormField = { name: 'supplyCode', label: '单位编号：' }
-const name: FormField = { name: 'supplyName', label: '运输单位：' }
-const picked = (props?: Row) => ({
+const code: Field = { name: 'supplyCode', label: '单位编号：' }
+const name: Field = { name: 'supplyName', label: '运输单位：' }
+const picked = (props?: Field['props']) => ({
   search: carriers,
   fills: { supplyCode: 'supplyCode', supplyName: 'supplyName' },
   props: { placeholder: '点击选择运输单位', required: true, ...props },
 })
-const start: FormField = { name: 'startSite', label: '运输起点：', kind: 'wrapping' }
-const end: FormField = { name: 'endSite', label: '运输终点：', kind: 'wrapping' }
-const notes: FormField = { name: 'notes', label: '备注：', kind: 'long' }
+const start: Field = { name: 'startSite', label: '运输起点：', kind: 'wrapping' }
+const end: Field = { name: 'endSite', label: '运输终点：', kind: 'wrapping' }
+const notes: Field = { name: 'notes', label: '备注：', kind: 'long' }
 
-const cardHead: FormField[] = [
+const cardHead: Field[] = [
   { name: 'transSeq' },
   { name: 'empNo' },
   { ...code, ...picked() },
@@ -36,7 +39,7 @@ const cardHead: FormField[] = [
   end,
   notes,
 ]
-const tableHead: FormField[] = [
+const tableHead: Field[] = [
   { name: 'transSeq' },
   { name: 'deptNo', start: () => session.deptNo },
   { ...name, ...picked({ take: 'confirm', keeps: true }), missing: '请选择运输公司' },
@@ -45,9 +48,9 @@ const tableHead: FormField[] = [
   { ...end, missing: '请输入运输终点' },
   notes,
 ]
-const route = ['supplyCode', 'endSite', 'notes', 'startSite']
+const route: (keyof Transport)[] = ['supplyCode', 'endSite', 'notes', 'startSite']
 
-export const transport: Paper = {
+export const transport: Paper<Transport, GoodsLine> = {
   title: '运输申请单',
   noun: '运输信息',
   key: 'transSeq',
