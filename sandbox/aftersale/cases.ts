@@ -1,4 +1,8 @@
 import dayjs, { type Dayjs } from 'dayjs'
+
+import { type AuditState, grades } from '@/areas/aftersale/faults/records'
+import type { Company as Answering, MineCustomer } from '@/areas/aftersale/repairs/records'
+import { states } from '@/areas/aftersale/repairs/states'
 import { day, dayTime } from '@/core/clock'
 import { type Company, perCompany } from '../company'
 import { unit } from '../shared/departments'
@@ -6,15 +10,12 @@ import { dice } from '../dice'
 import { photos } from '../shared/photos'
 import {
   erpCustomers,
-  type FeedbackTable,
-  grades,
-  type MineCustomer,
-  type Problem,
-  type RepairRequest,
-  type Report,
-  requestStates,
-  type ReturnRow,
   siteOf,
+  type StoredFeedback,
+  type StoredProblem,
+  type StoredReport,
+  type StoredRequest,
+  type StoredReturn,
 } from './records'
 
 /** The departments that answer for a fault. */
@@ -25,11 +26,11 @@ function emptyBooks({ person, employee }: Company) {
   const books = {
     customers: [] as MineCustomer[],
     /** These three stand with the newest first. */
-    requests: [] as RepairRequest[],
-    reports: [] as Report[],
-    problems: [] as Problem[],
-    tables: [] as FeedbackTable[],
-    returns: [] as ReturnRow[],
+    requests: [] as StoredRequest[],
+    reports: [] as StoredReport[],
+    problems: [] as StoredProblem[],
+    tables: [] as StoredFeedback[],
+    returns: [] as StoredReturn[],
     /** Which pictures lie under which transfer number. */
     attachments: [] as { transNo: string; fileName: string }[],
     /** What `/uploadfile/` gives, by names that begin with "sh-"; a text is a JPEG picture in base64. */
@@ -40,14 +41,14 @@ function emptyBooks({ person, employee }: Company) {
     report: (eid?: string) => books.reports.find((one) => one.eid === eid),
     reportNumbered: (transNo?: string) => books.reports.find((one) => one.transNo === transNo),
     reportOn: (warrantyBillId?: string) => books.reports.find((one) => one.warrantyBillId === warrantyBillId),
-    requestOf: (report: Report) => books.request(report.warrantyBillId)!,
+    requestOf: (report: StoredReport) => books.request(report.warrantyBillId)!,
     /** Missing for a mine that the service has no record of. */
     customerOf: ({ customerId, cdeptCode }: { customerId?: string; cdeptCode?: string }) =>
       books.customers.find((one) => one.customerNo === customerId && one.cdeptCode === cdeptCode),
     /** What is wrong, in one text. */
-    mainInfor: ({ itemS }: Report) => itemS.map((item) => item.DESCRIPTION).join('\n'),
+    mainInfor: ({ itemS }: StoredReport) => itemS.map((item) => item.DESCRIPTION).join('\n'),
     /** The audits of a report, as markup. */
-    approvalRecord: ({ decisions }: Report) =>
+    approvalRecord: ({ decisions }: StoredReport) =>
       decisions
         .map(({ to, by, time }) => {
           const word = 'NY'.includes(to) ? '通过' : `<span style="color:red">${to === 'U' ? '退回' : '拒绝'}</span>`
@@ -56,8 +57,12 @@ function emptyBooks({ person, employee }: Company) {
         .join('<br>'),
 
     /** Opens a report on a request, which is thereby not solved on the spot. */
-    fileReport(request: RepairRequest, content: Pick<Report, 'written' | 'itemS' | 'snapshot'>, time: Date | Dayjs) {
-      const report: Report = {
+    fileReport(
+      request: StoredRequest,
+      content: Pick<StoredReport, 'written' | 'itemS' | 'snapshot'>,
+      time: Date | Dayjs,
+    ) {
+      const report: StoredReport = {
         ...content,
         eid: books.nextId(),
         transNo: `CD${dayjs(time).format('YYMM')}${String(books.reports.length + 1).padStart(4, '0')}`,
@@ -70,11 +75,11 @@ function emptyBooks({ person, employee }: Company) {
         decisions: [],
       }
       books.reports.unshift(report)
-      Object.assign(request, { state: requestStates.reported, isSceneOfSolve: '2' })
+      Object.assign(request, { state: states.reported, isSceneOfSolve: '2' })
       return report
     },
     /** A report that has passed becomes a quality problem, with a feedback table for each department. */
-    decide(report: Report, to: Report['audStatus'], by: string, time: Date | Dayjs) {
+    decide(report: StoredReport, to: AuditState, by: string, time: Date | Dayjs) {
       report.audStatus = to
       report.decisions.push({ to, by, time: dayTime(time) })
       if (to !== 'Y') return
@@ -100,10 +105,10 @@ function emptyBooks({ person, employee }: Company) {
       )
     },
     /** The request stands where its parts are. */
-    followParts(report: Report) {
+    followParts(report: StoredReport) {
       const rows = books.returns.filter((row) => row.eId === report.eid)
       const shipped = rows.some((row) => row.STATE_INSERT === 'FY' || row.FORWARDING_TIME)
-      books.requestOf(report).state = requestStates[shipped ? 'shipped' : rows.length ? 'returned' : 'reported']
+      books.requestOf(report).state = states[shipped ? 'shipped' : rows.length ? 'returned' : 'reported']
     },
   }
   return books
@@ -127,12 +132,12 @@ const miners = ['张永胜', '高建平', '白志刚', '杜文斌']
 
 /** One case: how far it came, and with whom it lies. */
 interface Plan {
-  state: keyof typeof requestStates
+  state: keyof typeof states
   /** When its last step was taken. */
   last: Dayjs
-  company?: 'QX' | 'YY'
+  company?: Answering
   engineer?: string
-  audStatus?: Report['audStatus']
+  audStatus?: AuditState
   /** Place among the ERP's customers. */
   pit?: number
   model?: string
@@ -211,7 +216,7 @@ function seed(books: Books, { now: clock, person }: Company) {
     const customer = books.customers[plan.pit ?? number(0, books.customers.length - 1)]!
     const found = [pick(faults), ...(i % 3 ? [] : [pick(faults)])]
     const filed = filedAt(plan)
-    const request: RepairRequest = {
+    const request: StoredRequest = {
       warrantyBillId: books.nextId(),
       customerId: customer.customerNo,
       cdeptCode: customer.cdeptCode,
@@ -223,7 +228,7 @@ function seed(books: Books, { now: clock, person }: Company) {
       ADDUSERNAME: pick(miners),
       ADDUSERTEL: `139${number(10_000_000, 99_999_999)}`,
       addTime: dayTime(filed),
-      state: requestStates[state],
+      state: states[state],
       responseCompany: company,
       isSceneOfSolve: '0',
     }
@@ -252,7 +257,7 @@ function seed(books: Books, { now: clock, person }: Company) {
     const problemLevel = plan.level ?? pick(['A', 'B', 'B', 'C', 'C'])
     const written = {
       problemLevel,
-      defectGrade: grades[problemLevel],
+      defectGrade: grades[problemLevel]!,
       runPhase: String(number(1, 3)),
       isGuaranteePeriod: '1',
       state: String(number(1, 3)),
@@ -305,7 +310,7 @@ function seed(books: Books, { now: clock, person }: Company) {
   }
   // One request waits from a pit that the service has no record of.
   const { customerCode: customerId, cdeptCode, customerName: CUSTOMERNAME, areaName } = erpCustomers.at(-2)!
-  const waiting = books.requests.filter((one) => one.state === requestStates.filed && one.responseCompany === 'QX')
+  const waiting = books.requests.filter((one) => one.state === states.filed && one.responseCompany === 'QX')
   Object.assign(waiting[2]!, { customerId, cdeptCode, CUSTOMERNAME, areaName })
   // Damaged on their way: these supports have not gone down yet.
   Object.assign(books.reports.find((one) => one.audStatus === 'U')!.snapshot, {

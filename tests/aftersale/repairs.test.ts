@@ -359,7 +359,7 @@ test('a customer is edited without a concentration, and its pages are asked for 
   const sent = listen('updateCustomerInfo')
   await button('提交').click()
   await titled('客户列表')
-  const descentTime = afterSale(company).customers[2]!.descentTime.slice(0, 10)
+  const descentTime = afterSale(company).customers[2]!.descentTime!.slice(0, 10)
   expect(sent).toMatchObject([{ cid: '103', goTo: '2800', emulsionConcentration: '', descentTime }])
   expect(sent[0]).not.toHaveProperty('areaName')
   await card('青峰煤矿').getByText('区域名称').click()

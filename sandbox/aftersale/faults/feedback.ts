@@ -1,7 +1,14 @@
+import {
+  type Feedback,
+  type FeedbackProblem,
+  grades,
+  problemTypes,
+  type QualityProblem,
+} from '@/areas/aftersale/faults/records'
 import { day, dayTime } from '@/core/clock'
 import { type Company, refuse } from '../../company'
 import { afterSale } from '../cases'
-import { between, type FeedbackTable, finds, grades, paged, type Problem, problemTypes } from '../records'
+import { between, finds, paged, type StoredFeedback, type StoredProblem } from '../records'
 import { acts, denied, unknown } from './rules'
 
 /** Who can be told of a quality problem. */
@@ -10,10 +17,10 @@ const pushPeople = ['10001', '10003', '10004', '10007', '10009', '10010', '10012
 export default (company: Company) => {
   const { main, actor, person, now } = company
   const books = () => afterSale(company)
-  const isOwn = (table: FeedbackTable) => table.deptNo === actor()?.deptNo || !!actor()?.isAdmin
+  const isOwn = (table: StoredFeedback) => table.deptNo === actor()?.deptNo || !!actor()?.isAdmin
   const tableOf = (billNo?: string) => books().tables.find((one) => one.billNo === billNo)
 
-  function shown(problem: Problem) {
+  function shown(problem: StoredProblem): QualityProblem {
     const report = books().reportNumbered(problem.transNo)!
     const engineer = person(report.userCode)!
     return {
@@ -44,25 +51,24 @@ export default (company: Company) => {
     if (!problem) return { bean: null, beans: [] }
     const { getInfor, makerInfor, gradeInfor, cdeptName, deviceModel, mainInfor } = shown(problem)
     const { decisions } = books().reportNumbered(transNo)!
-    return {
-      bean: {
-        TRANS_NO: transNo,
-        GET_INFOR: getInfor,
-        MAKER_INFOR: makerInfor,
-        GRADE_INFOR: gradeInfor,
-        CDEPT_NAME: cdeptName,
-        DEVICE_MODEL: deviceModel,
-        MAIN_INFOR: mainInfor,
-        APPROVE_LIST: decisions.map(({ to, by, time }) => ({
-          approveStatus: '已审批',
-          deptName: person(by)?.deptName,
-          name: person(by)?.name,
-          auditDate: day(time),
-          auditNote: to === 'U' ? '退回修改' : '同意',
-        })),
-      },
-      beans: books().tables.filter((one) => one.transNo === transNo),
+    const bean: FeedbackProblem = {
+      TRANS_NO: problem.transNo,
+      GET_INFOR: getInfor,
+      MAKER_INFOR: makerInfor,
+      GRADE_INFOR: gradeInfor,
+      CDEPT_NAME: cdeptName,
+      DEVICE_MODEL: deviceModel,
+      MAIN_INFOR: mainInfor,
+      APPROVE_LIST: decisions.map(({ to, by, time }) => ({
+        approveStatus: '已审批',
+        deptName: person(by)?.deptName,
+        name: person(by)?.name,
+        auditDate: day(time),
+        auditNote: to === 'U' ? '退回修改' : '同意',
+      })),
     }
+    const beans: Feedback[] = books().tables.filter((one) => one.transNo === transNo)
+    return { bean, beans }
   })
   main('app/feedbackTableVindicate/updateFeedbackTableVindicate', ({ billNo, resultProcess, eid }) => {
     const table = tableOf(billNo)

@@ -1,16 +1,18 @@
-import { type Company, refuse, type Row } from '../../company'
-import { afterSale } from '../cases'
 import {
-  between,
-  finds,
+  type Attachment,
+  type AuditState,
   grades,
-  paged,
   problemTypes,
   type Report,
-  reportNames,
-  requestStates,
-  siteOf,
-} from '../records'
+  type ReportContent,
+  type ReportCustomer,
+  type ReportRow,
+  type ReportSnapshot,
+} from '@/areas/aftersale/faults/records'
+import { states } from '@/areas/aftersale/repairs/states'
+import { type Company, refuse, type Row } from '../../company'
+import { afterSale } from '../cases'
+import { between, finds, paged, siteOf, type StoredReport } from '../records'
 import { acts, denied, itemsOf, unknown } from './rules'
 
 const moved = refuse('该反馈单已被处理，请刷新列表')
@@ -20,8 +22,23 @@ function fault(fields: Row) {
   if (!/^Z\d\d-\d{3}[A-Z]/.test(fields.constructionNo)) return '请输入正确的施工号'
   if (itemsOf(fields).some((item) => !Object.hasOwn(problemTypes, item.problemType))) return '请选择质量问题类型'
 }
+/** What the engineer writes, beside the items and the site data. */
+const written = (fields: Partial<ReportContent>): ReportContent => ({
+  problemLevel: fields.problemLevel ?? '',
+  defectGrade: fields.defectGrade ?? '',
+  runPhase: fields.runPhase ?? '',
+  isGuaranteePeriod: fields.isGuaranteePeriod ?? '',
+  state: fields.state ?? '',
+  constructionNo: fields.constructionNo ?? '',
+  researchSituation: fields.researchSituation ?? '',
+  analysisOfCauses: fields.analysisOfCauses ?? '',
+  solution: fields.solution ?? '',
+  solutionRemark: fields.solutionRemark ?? '',
+  businessImpact: fields.businessImpact ?? '',
+  proposal: fields.proposal ?? '',
+})
 const contentOf = (fields: Row) => ({
-  written: Object.fromEntries(reportNames.map((name) => [name, fields[name] ?? ''])),
+  written: written(fields),
   itemS: itemsOf(fields).map((item) => ({ PROBLEM_TYPE: item.problemType, DESCRIPTION: item.description ?? '' })),
 })
 async function nameOf(file: File) {
@@ -33,13 +50,13 @@ export default (company: Company) => {
   const { main, badge, employee, person, actor, now } = company
   const books = () => afterSale(company)
   const is = (role: string) => acts(company, role)
-  const isOwn = (report: Report) => report.userCode === employee() || !!actor()?.isAdmin
+  const isOwn = (report: StoredReport) => report.userCode === employee() || !!actor()?.isAdmin
   /** Why the one who acts cannot change this report now. */
-  function locked(report: Report) {
+  function locked(report: StoredReport) {
     if (report.audStatus === 'U') return isOwn(report) ? undefined : denied
     return report.audStatus === 'M' && is('areaManager') ? undefined : moved
   }
-  function rewrite(report: Report, fields: Row) {
+  function rewrite(report: StoredReport, fields: Row) {
     Object.assign(report, contentOf(fields))
     Object.assign(report.snapshot, siteOf(fields))
   }
@@ -49,16 +66,18 @@ export default (company: Company) => {
   }))
   main('app/warrantyBill/getUnFeedBackOfAll', () => ({
     beans: books().requests.filter(
-      (one) => one.state === requestStates.arrived && (one.afterSalePersonId === employee() || actor()?.isAdmin),
+      (one) => one.state === states.arrived && (one.afterSalePersonId === employee() || actor()?.isAdmin),
     ),
   }))
   main('app/customer/getAll', ({ customerNo, cdeptCode }) => {
     const customer = books().customerOf({ customerId: customerNo, cdeptCode })
-    return { beans: customer ? [{ ...customer, CDEPT_NAME: customer.customerName }] : [] }
+    const beans: ReportCustomer[] = customer ? [{ ...customer, CDEPT_NAME: customer.customerName }] : []
+    return { beans }
   })
   main('app/CustomerHistory/getAll', ({ eid }) => {
     const snapshot = books().report(eid)?.snapshot
-    return { beans: snapshot ? [{ ...snapshot, CUSTOMER_NAME: snapshot.customerName }] : [] }
+    const beans: ReportSnapshot[] = snapshot ? [{ ...snapshot, CUSTOMER_NAME: snapshot.customerName }] : []
+    return { beans }
   })
 
   main('app/ExceptionInfo/insertExceptionInfo', (fields) => {
@@ -73,7 +92,7 @@ export default (company: Company) => {
     let report = books().reportOn(request.warrantyBillId)
     if (report?.audStatus === 'U') rewrite(report, fields)
     else if (report) return refuse('该报修单已有反馈单')
-    else if (request.state !== requestStates.arrived) return refuse('到矿确认后才能填写反馈单')
+    else if (request.state !== states.arrived) return refuse('到矿确认后才能填写反馈单')
     else
       report = books().fileReport(
         request,
@@ -116,7 +135,7 @@ export default (company: Company) => {
     // Its other fields are labels for the notice to the engineer, not the report's codes.
     if (defectGrade) report.written.defectGrade = defectGrade
     if (from === 'N') report.isOldOrder = isOldOrder === '1' ? '1' : '0'
-    books().decide(report, audStatus as Report['audStatus'], employee(), now())
+    books().decide(report, audStatus as AuditState, employee(), now())
     return { returnMessage }
   })
   badge('yhfksh', (employeeNo) => {
@@ -124,7 +143,7 @@ export default (company: Company) => {
     return books().reports.filter((one) => one.audStatus === waiting).length
   })
 
-  function row(report: Report) {
+  function row(report: StoredReport): ReportRow {
     const request = books().requestOf(report)
     const engineer = person(report.userCode)!
     return {
@@ -150,7 +169,7 @@ export default (company: Company) => {
   main('app/ExceptionInfo/getList', (fields) => {
     const { audStatus, fuzzyQuery, transNo, state, isOldOrder, problemLevel } = fields
     if ((audStatus === 'M' && !is('areaManager')) || (audStatus === 'N' && !is('manager'))) return denied
-    const meant = (one: Report) =>
+    const meant = (one: StoredReport) =>
       audStatus ? one.audStatus === audStatus : isOwn(one) || (is('store') && one.audStatus === 'Y')
     const found = books().reports.filter((one) => {
       const request = books().requestOf(one)
@@ -183,23 +202,22 @@ export default (company: Company) => {
     if (!report) return unknown
     const { written, snapshot, transNo, warrantyBillId, createTime, audStatus, isOldOrder, itemS } = report
     const { aCoal, emulsionVender, emulsionConcentration, emulsionRefractiveIndex } = snapshot
-    return {
-      bean: {
-        eid,
-        transNo,
-        warrantyBillId,
-        createTime,
-        audStatus,
-        isOldOrder,
-        itemS,
-        ...written,
-        aCoal,
-        emulsionVender,
-        emulsionConcentration,
-        emulsionRefractiveIndex,
-        imgs: attached(transNo).map(({ fileName }) => ({ FILE_NAME: fileName })),
-      },
+    const bean: Report = {
+      eid: report.eid,
+      transNo,
+      warrantyBillId,
+      createTime,
+      audStatus,
+      isOldOrder,
+      itemS,
+      ...written,
+      aCoal,
+      emulsionVender,
+      emulsionConcentration,
+      emulsionRefractiveIndex,
+      imgs: attached(transNo).map(({ fileName }) => ({ FILE_NAME: fileName })),
     }
+    return { bean }
   })
   main('app/ExceptionInfo/queryInfoByTransNo', ({ transNo }) => {
     const report = books().reportNumbered(transNo)
@@ -217,7 +235,7 @@ export default (company: Company) => {
   })
 
   main('app/ExceptionInfo/queryAttachment', ({ eid, transNo }, { origin }) => ({
-    beans: attached(transNo ?? books().report(eid)?.transNo).map(({ transNo, fileName }) => ({
+    beans: attached(transNo ?? books().report(eid)?.transNo).map(({ transNo, fileName }): Attachment => ({
       pcinfoId: transNo,
       fileName,
       imgageUrl: `${origin}/uploadfile/${fileName}`,

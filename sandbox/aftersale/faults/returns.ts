@@ -1,9 +1,10 @@
+import type { ReturnRow } from '@/areas/aftersale/faults/records'
 import { type Company, refuse, type Row } from '../../company'
 import { afterSale } from '../cases'
-import type { Report, ReturnRow } from '../records'
+import type { StoredReport, StoredReturn } from '../records'
 import { acts, denied, itemsOf, unknown } from './rules'
 
-const columns = {
+const columns: Record<string, keyof ReturnRow> = {
   backTime: 'BACK_TIME',
   backDescription: 'BACK_DESCRIPTION',
   demandTime: 'DEMAND_TIME',
@@ -12,7 +13,7 @@ const columns = {
   predictTime: 'PREDICT_TIME',
 }
 /** What a row of a request writes; the fields that it lacks stay as they are. */
-const written = (item: Row): Row =>
+const written = (item: Row): Partial<ReturnRow> =>
   Object.fromEntries(Object.entries(columns).flatMap(([sent, kept]) => (sent in item ? [[kept, item[sent]]] : [])))
 
 export default (company: Company) => {
@@ -20,11 +21,11 @@ export default (company: Company) => {
   const books = () => afterSale(company)
   const rowsOf = (eId?: string) => books().returns.filter((row) => row.eId === eId)
   /** The report's engineer sends parts back, the store ships them. */
-  const may = (report: Report, kind: string) =>
+  const may = (report: StoredReport, kind: string) =>
     kind === 'FY' ? acts(company, 'store') : report.userCode === employee() || !!actor()?.isAdmin
 
   /** Rows that the phones have read: what says the same after that is another row, not a repeat. */
-  const told = new WeakSet<ReturnRow>()
+  const told = new WeakSet<StoredReturn>()
   main('app/factoryReset/getBackFactoryTimeByEId', ({ eId, warrantyBillId }) => {
     const beans = rowsOf(eId ?? books().reportOn(warrantyBillId)?.eid)
     for (const row of beans) told.add(row)
@@ -49,8 +50,8 @@ export default (company: Company) => {
     for (const item of items) {
       const values = written(item)
       const kind = item.stateInsert === 'FY' ? 'FY' : 'FC'
-      const isTwin = (row: ReturnRow & Row) =>
-        row.STATE_INSERT === kind && Object.keys(values).every((name) => (row[name] ?? '') === values[name])
+      const isTwin = (row: Row) =>
+        row.STATE_INSERT === kind && Object.entries(values).every(([name, value]) => (row[name] ?? '') === value)
       if (item.id)
         Object.assign(
           before.find((row) => row.ID === item.id)!,

@@ -1,25 +1,10 @@
 import dayjs from 'dayjs'
+import type { Binding, Contract } from '@/areas/aftersale/repairs/records'
 import { dayTime } from '@/core/clock'
 import { type Company, perCompany, refuse } from '../../company'
 import { mineSales } from '../../shared/mines'
-import { erpCustomers, finds, paged } from '../records'
 import { acts, denied } from '../faults/rules'
-
-/** Somebody at a mine who asks to be bound to it. */
-interface Binding {
-  id: string
-  name: string
-  job: string
-  deptName: string
-  phone: string
-  CUSTOMERNAME: string
-  areaName: string
-  createTime: string
-  /** Waiting, passed, rejected. */
-  state: 0 | 1 | 2
-  auditId?: string
-  auditTime?: string
-}
+import { erpCustomers, finds, paged } from '../records'
 
 /** The newest first. */
 export const bindings = perCompany(({ now }) =>
@@ -54,7 +39,9 @@ export default (company: Company) => {
   })
   main('app/information/getById', ({ id }) => {
     const found = binding(id)
-    return found ? { bean: { ...found, AUDITORNAME: person(found.auditId ?? '')?.name } } : noBinding
+    if (!found) return noBinding
+    const bean: Binding = { ...found, AUDITORNAME: person(found.auditId ?? '')?.name }
+    return { bean }
   })
   main('app/information/updateInformation', ({ id, state }) => {
     if (!acts(company, 'areaManager')) return denied
@@ -69,6 +56,6 @@ export default (company: Company) => {
 
   main('app/warrantyBill/getAllContract', (fields) => {
     const found = mineSales(company).contracts.filter(({ no }) => finds(fields.fuzzyQuery, no))
-    return paged(found, fields, ({ no }) => ({ CONTRACTNO: no }))
+    return paged(found, fields, ({ no }): Contract => ({ CONTRACTNO: no }))
   })
 }

@@ -1,11 +1,12 @@
+import type { MineSnapshot } from '@/areas/aftersale/repairs/records'
 import { dayTime } from '@/core/clock'
 import { type Company, refuse } from '../../company'
 import { afterSale } from '../cases'
-import { erpCustomers, finds, paged, type Report, siteOf } from '../records'
 import { acts, denied } from '../faults/rules'
+import { erpCustomers, finds, paged, siteOf, type StoredReport } from '../records'
 
 const noCustomer = refuse('没有找到该客户')
-const snapshotOf = ({ snapshot, warrantyBillId, createTime }: Report) => ({
+const snapshotOf = ({ snapshot, warrantyBillId, createTime }: StoredReport): MineSnapshot => ({
   ...snapshot,
   warrantyBillId,
   CDEPTNAME: snapshot.customerName,

@@ -1,11 +1,5 @@
+import type { Engineer } from '@/areas/aftersale/repairs/records'
 import { people } from '../../shared/people'
-
-export interface Engineer {
-  userCode: string
-  userName: string
-  iphone?: string
-  company: 'QX' | 'YY'
-}
 
 const hydraulicDepartment = '1090'
 /** These have no login; the first of each company has left no phone either. */

@@ -1,10 +1,11 @@
 // The mines lie outside the app: a section of `/sandbox` acts for them.
+import { states } from '@/areas/aftersale/repairs/states'
 import { dayTime } from '@/core/clock'
 import type { Company } from '../../company'
 import { formsAt, input, select } from '../../main/entry/forms'
 import { safe, webPage } from '../../main/entry/web-page'
 import { afterSale } from '../cases'
-import { erpCustomers, type RepairRequest, requestStates } from '../records'
+import { erpCustomers, type StoredRequest } from '../records'
 import { bindings } from './bindings'
 import { engineer } from './engineers'
 
@@ -12,8 +13,8 @@ type Fields = Record<string, string | undefined>
 
 const form = formsAt('/sandbox/mine')
 
-const awaitsArrival = ({ state }: RepairRequest) => state === requestStates.passed
-const awaitsRating = ({ isSceneOfSolve, score }: RepairRequest) => isSceneOfSolve !== '0' && !score
+const awaitsArrival = ({ state }: StoredRequest) => state === states.passed
+const awaitsRating = ({ isSceneOfSolve, score }: StoredRequest) => isSceneOfSolve !== '0' && !score
 
 export default (company: Company) => {
   const { app, section, now } = company
@@ -38,7 +39,7 @@ export default (company: Company) => {
         ADDUSERNAME: name,
         ADDUSERTEL: phone,
         addTime: dayTime(now()),
-        state: requestStates.filed,
+        state: states.filed,
         responseCompany: 'QX',
         isSceneOfSolve: '0',
       })
@@ -47,7 +48,7 @@ export default (company: Company) => {
     arrival({ code }) {
       const request = books().request(code)
       if (!request || !awaitsArrival(request)) return
-      Object.assign(request, { state: requestStates.arrived, attendanceTime: dayTime(now()) })
+      Object.assign(request, { state: states.arrived, attendanceTime: dayTime(now()) })
       return `报修单 ${code} 的工程师已到矿`
     },
     rating({ warrantyBillId, score = '', evaluationContent }) {
@@ -81,7 +82,7 @@ export default (company: Company) => {
         books().customerOf({ customerId, cdeptCode }) ? customerName : `${customerName}（没有客户记录）`,
       ]),
     )
-    const requests = (name: string, waits: (request: RepairRequest) => boolean) =>
+    const requests = (name: string, waits: (request: StoredRequest) => boolean) =>
       select(
         name,
         '报修单',

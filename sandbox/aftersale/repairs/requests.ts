@@ -1,8 +1,10 @@
+import type { RepairRequest } from '@/areas/aftersale/repairs/records'
+import { states } from '@/areas/aftersale/repairs/states'
 import { dayTime } from '@/core/clock'
 import { type Company, refuse } from '../../company'
 import { afterSale } from '../cases'
-import { finds, paged, type RepairRequest, requestStates } from '../records'
 import { acts, denied } from '../faults/rules'
+import { finds, paged, type StoredRequest } from '../records'
 import { engineer, engineers } from './engineers'
 
 const companies = {
@@ -15,10 +17,10 @@ export default (company: Company) => {
   const { main, badge, actor, employee, person, now } = company
   const books = () => afterSale(company)
   const audits = (code: string) => acts(company, companies[code === 'YY' ? 'YY' : 'QX'].auditor)
-  const isOwn = (request: RepairRequest) =>
+  const isOwn = (request: StoredRequest) =>
     actor()?.isAdmin ? !!request.afterSalePersonId : request.afterSalePersonId === employee()
 
-  const row = (request: RepairRequest) => ({
+  const row = (request: StoredRequest): RepairRequest => ({
     ...request,
     // A mine gets its area with its customer record.
     areaName: books().customerOf(request)?.areaName,
@@ -32,7 +34,7 @@ export default (company: Company) => {
     if (responseCompany && !audits(responseCompany)) return denied
     const meant = found(fuzzyQuery).filter(
       (one) =>
-        (!state || (state === '-1' ? one.state !== requestStates.filed : one.state === Number(state))) &&
+        (!state || (state === '-1' ? one.state !== states.filed : one.state === Number(state))) &&
         (!responseCompany || one.responseCompany === responseCompany) &&
         (afterSalePersonId === undefined || isOwn(one)),
     )
@@ -47,21 +49,20 @@ export default (company: Company) => {
     if (!request) return noRequest
     const report = books().reportOn(warrantyBillId)
     const sent = engineer(request.afterSalePersonId)
-    return {
-      object: {
-        afterSalePersonTel: sent?.iphone,
-        ...row(request),
-        AUDITORNAME: person(request.auditorId ?? '')?.name,
-        AFTERSALEPERSONNAME: sent?.userName,
-        TRANSNO: report?.transNo,
-        APPROVALRECORD: report && books().approvalRecord(report),
-      },
+    const object: RepairRequest = {
+      afterSalePersonTel: sent?.iphone,
+      ...row(request),
+      AUDITORNAME: person(request.auditorId ?? '')?.name,
+      AFTERSALEPERSONNAME: sent?.userName,
+      TRANSNO: report?.transNo,
+      APPROVALRECORD: report && books().approvalRecord(report),
     }
+    return { object }
   })
   for (const [cell, code] of Object.entries({ bxsh: 'QX', yybxsh: 'YY' }))
     badge(
       cell,
-      () => books().requests.filter((one) => one.state === requestStates.filed && one.responseCompany === code).length,
+      () => books().requests.filter((one) => one.state === states.filed && one.responseCompany === code).length,
     )
 
   main('app/aftersaleuserDistri/getList', (fields) => {
@@ -74,7 +75,7 @@ export default (company: Company) => {
   })
 
   /** Gives the request to an engineer, or answers why not. */
-  function assign(request: RepairRequest, { afterSalePersonId, afterSalePersonTel }: Record<string, string>) {
+  function assign(request: StoredRequest, { afterSalePersonId, afterSalePersonTel }: Record<string, string>) {
     const sent = engineer(afterSalePersonId)
     if (!sent) return refuse('请选择售后工程师')
     if (sent.company !== request.responseCompany && !actor()?.isAdmin) return refuse('只能指派本公司的售后工程师')
@@ -92,14 +93,14 @@ export default (company: Company) => {
       if (!request.afterSalePersonId) return refuse('该报修单没有通过审核')
       return assign(request, fields) ?? { returnMessage: '修改成功' }
     }
-    if (request.state !== requestStates.filed) return refuse('该报修单已被处理，请刷新列表')
+    if (request.state !== states.filed) return refuse('该报修单已被处理，请刷新列表')
     if (!state) {
       if (responseCompany !== 'YY') return refuse('只能传递给液压公司')
       request.responseCompany = 'YY'
       return { returnMessage: '已传递给液压公司' }
     }
-    const passes = Number(state) === requestStates.passed
-    if (!passes && Number(state) !== requestStates.rejected) return refuse('状态不正确')
+    const passes = Number(state) === states.passed
+    if (!passes && Number(state) !== states.rejected) return refuse('状态不正确')
     const refusal = passes && assign(request, fields)
     if (refusal) return refusal
     Object.assign(request, { state: Number(state), auditorId: employee(), auditOpinion, responseTime: dayTime(now()) })
@@ -110,10 +111,10 @@ export default (company: Company) => {
     const request = books().request(warrantyBillId)
     if (!request) return noRequest
     if (!isOwn(request)) return refuse('该报修单没有指派给您')
-    if (request.state === requestStates.passed) return refuse('到矿确认后才能提交')
-    if (request.state !== requestStates.arrived) return refuse('该报修单已有处理结果')
+    if (request.state === states.passed) return refuse('到矿确认后才能提交')
+    if (request.state !== states.arrived) return refuse('该报修单已有处理结果')
     Object.assign(request, {
-      state: requestStates.solved,
+      state: states.solved,
       isSceneOfSolve: '1',
       solveContent,
       solveTime: dayTime(now()),

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import type { CaseTimes } from '@/areas/aftersale/repairs/records'
 import { dayTime } from '@/core/clock'
 import type { Company } from '../../company'
 import { afterSale } from '../cases'
@@ -21,29 +22,28 @@ export default (company: Company) => {
     const due = (step: Step) => dayTime(dayjs(request.addTime).add(allowed[step], 'hour'))
     const taken = (step: Step, time = '') => (time > due(step) ? `<span style="color:#c00">${time}</span>` : time)
     const decided = (...to: string[]) => report?.decisions.findLast((one) => to.includes(one.to))?.time
-    return {
-      object: {
-        claimTime: {
-          claimAddTime: request.addTime,
-          claimResponseTime: due('response'),
-          claimAttendanceTime: due('arrival'),
-          claimCreateTime: due('report'),
-          claimAuditDate1: due('firstAudit'),
-          claimAuditDate2: due('secondAudit'),
-          claimDeptDate: due('departments'),
-        },
-        realityTime: {
-          realityResponseTime: taken('response', request.responseTime),
-          realityAttendanceTime: taken('arrival', request.attendanceTime),
-          realityCreateTime: taken('report', report?.createTime),
-          realityAuditDate1: taken('firstAudit', decided('N')),
-          realityAuditDate2: taken('secondAudit', decided('Y', 'F')),
-          deptDateList: books()
-            .tables.filter((table) => table.transNo === report?.transNo)
-            .map(({ deptName, resultDate }) => ({ deptName, resultDate: taken('departments', resultDate) })),
-        },
+    const object: CaseTimes = {
+      claimTime: {
+        claimAddTime: request.addTime,
+        claimResponseTime: due('response'),
+        claimAttendanceTime: due('arrival'),
+        claimCreateTime: due('report'),
+        claimAuditDate1: due('firstAudit'),
+        claimAuditDate2: due('secondAudit'),
+        claimDeptDate: due('departments'),
+      },
+      realityTime: {
+        realityResponseTime: taken('response', request.responseTime),
+        realityAttendanceTime: taken('arrival', request.attendanceTime),
+        realityCreateTime: taken('report', report?.createTime),
+        realityAuditDate1: taken('firstAudit', decided('N')),
+        realityAuditDate2: taken('secondAudit', decided('Y', 'F')),
+        deptDateList: books()
+          .tables.filter((table) => table.transNo === report?.transNo)
+          .map(({ deptName, resultDate }) => ({ deptName, resultDate: taken('departments', resultDate) })),
       },
     }
+    return { object }
   })
 
   // A request counts once: in the first span that holds it, and on the day it was filed.

@@ -1,4 +1,4 @@
-import { main, type Options, type Row } from '@/core/backends'
+import { type Fields, main, type Options, type Row } from '@/core/backends'
 import { toast } from '@/phone/dialogs'
 import type { Choice } from '@/ui/fields/choices'
 import { usePanel } from '@/ui/fields/panel'
@@ -19,7 +19,7 @@ export const searchBox = (placeholder: string, name = 'fuzzyQuery'): Filter => (
 
 interface ListOptions extends Options {
   /** What goes with every page beside the filters; after a change of these, `pages.restart`. */
-  fields?: () => Row
+  fields?: () => Fields
   /** Where the first page is asked for otherwise than the rest. */
   firstPage?: Options
 }

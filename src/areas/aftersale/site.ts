@@ -1,14 +1,31 @@
-import type { Row } from '@/core/backends'
 import { toNumber, toText, twoDecimals } from '@/core/values'
 import { type FormField, infoOf, type Values } from '@/ui/fields/form'
 
-const field = (name: string, label: string, placeholder: string, more?: Partial<FormField>): FormField => ({
+/** The conditions at a mine, as its customer record and the snapshot of a report hold them. */
+export interface Site {
+  num?: string | null
+  workingFace?: string | null
+  workingFaceUseAmount?: string | null
+  width?: string | null
+  tjWidth?: string | null
+  goTo?: string | null
+  aCoal?: string | null
+  emulsionVender?: string | null
+  emulsionType?: string | null
+  emulsionConcentration?: string | null
+  emulsionRefractiveIndex?: string | null
+  descentTime?: string | null
+  testExploitTime?: string | null
+}
+type SiteField = FormField<Site>
+
+const field = (name: keyof Site, label: string, placeholder: string, more?: Omit<SiteField, 'name'>): SiteField => ({
   name,
   label,
   props: { placeholder },
   ...more,
 })
-const date = (name: string, label: string): FormField => ({
+const date = (name: keyof Site, label: string): SiteField => ({
   name,
   label,
   kind: 'date',
@@ -19,8 +36,7 @@ function roundConcentration(values: Values) {
   values.emulsionConcentration = typed && twoDecimals(toNumber(typed), typed)
 }
 
-/** The conditions at a mine, as its customer record and the snapshot of a report hold them. */
-export const siteFields: FormField[] = [
+export const siteFields: SiteField[] = [
   field('num', '合同数量：', '请输入合同数量', { kind: 'number', unit: '架' }),
   field('workingFace', '工作面：', '请输入'),
   field('workingFaceUseAmount', '工作面使用数量：', '请输入', { unit: '架' }),
@@ -42,23 +58,23 @@ export const siteFields: FormField[] = [
 export const siteNames = siteFields.map(({ name }) => name)
 
 /** Their lines in the three parts in which a customer's pages show them. */
-export function siteLines(fields = siteFields) {
+export function siteLines(fields: FormField[] = siteFields) {
   const partOf = ({ name, kind }: FormField) => (name === 'num' ? 'contract' : kind === 'date' ? 'dates' : 'work')
   const linesOf = (part: string) => infoOf(fields.filter((one) => partOf(one) === part))
   return { contract: linesOf('contract'), work: linesOf('work'), dates: linesOf('dates') }
 }
 
 /** The site fields with what a page wants otherwise: `siteWith({ workingFace: { heading: '工作信息' } })`. */
-export const siteWith = (changes: Record<string, Partial<FormField>>) =>
+export const siteWith = (changes: { [name in keyof Site]: Partial<FormField> }): FormField[] =>
   siteFields.map((one) => ({ ...one, ...changes[one.name] }))
 
 /** The site data of a record, for a form: dates lose their time, and what is missing stays empty. */
-export const siteValues = (record: Row = {}): Values =>
+export const siteValues = (record: Site = {}) =>
   Object.fromEntries(
     siteFields.map(({ name, kind }) => [name, toText(record[name]).slice(0, kind === 'date' ? 10 : undefined)]),
-  )
+  ) as Record<keyof Site, string>
 /** The same to be read (`infoOf(siteFields)`), where a missing concentration is 0. */
-export function siteShown(record?: Row): Values {
+export function siteShown(record?: Site) {
   const values = siteValues(record)
   return { ...values, emulsionConcentration: values.emulsionConcentration || '0' }
 }

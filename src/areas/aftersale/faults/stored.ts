@@ -1,24 +1,31 @@
 import { computed } from 'vue'
-import { type Fields, main, notRefused, type Row } from '@/core/backends'
+import { type Fields, main, notRefused } from '@/core/backends'
 import { same, toText } from '@/core/values'
-import { useRecord } from '@/ui/records/record'
+import { useList, useRecord } from '@/ui/records/record'
+import type { RepairRequest } from '../repairs/records'
+import type { Attachment, Report, ReportSnapshot, ReturnRow } from './records'
 
 /** The parts of a report are asked for side by side, and each shows itself when it did not come. */
 const part = { method: 'POST', bare: true, waiting: false } as const
-const rows = ({ beans }: { beans?: Row[] }) => beans ?? []
 
 /** A saved report, the mine customer as he stood then, and the support model that names its repair request. */
 export function useReport(eid: unknown, { timeout, edited }: { timeout?: number; edited?: boolean } = {}) {
-  const report = useRecord(() => main.read('app/ExceptionInfo/getById', { eid }, { ...part, timeout }), undefined, {
-    edited,
-  })
+  const report = useRecord<Report>(
+    () => main.read('app/ExceptionInfo/getById', { eid }, { ...part, timeout }),
+    undefined,
+    { edited },
+  )
   const snapshot = useRecord(
-    () => main.read('app/CustomerHistory/getAll', { eid }, part),
-    ({ beans }): Row => ({ ...beans?.[0], customerName: beans?.[0]?.CUSTOMER_NAME }),
+    () => main.read<ReportSnapshot>('app/CustomerHistory/getAll', { eid }, part),
+    ({ beans }): Partial<ReportSnapshot> => ({ ...beans?.[0], customerName: beans?.[0]?.CUSTOMER_NAME }),
     { edited },
   )
   const silent = { bare: true, waiting: false, failure: false, refusal: false, success: notRefused } as const
-  const requests = useRecord(() => main.read('app/warrantyBill/getAll', {}, silent), rows, { edited: true })
+  const requests = useRecord(
+    () => main.read<Pick<RepairRequest, 'warrantyBillId' | 'bracketType'>>('app/warrantyBill/getAll', {}, silent),
+    ({ beans = [] }) => beans,
+    { edited: true },
+  )
   const bracketType = computed(() =>
     toText(requests.record?.find((one) => same(one.warrantyBillId, report.record?.warrantyBillId))?.bracketType),
   )
@@ -27,7 +34,7 @@ export function useReport(eid: unknown, { timeout, edited }: { timeout?: number;
 
 /** The photos of a report; `key` names it, as soon as it can. */
 export const usePhotos = (key: () => Fields | undefined) =>
-  useRecord(
+  useList<Attachment>(
     () =>
       key() &&
       main.read('app/ExceptionInfo/queryAttachment', key(), {
@@ -37,8 +44,7 @@ export const usePhotos = (key: () => Fields | undefined) =>
         refusal: false,
         success: notRefused,
       }),
-    rows,
   )
 
 export const useReturnRows = (eId: unknown) =>
-  useRecord(() => main.read('app/factoryReset/getBackFactoryTimeByEId', { eId }, part), rows)
+  useList<ReturnRow>(() => main.read('app/factoryReset/getBackFactoryTimeByEId', { eId }, part))

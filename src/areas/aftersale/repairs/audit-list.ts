@@ -1,14 +1,14 @@
 import { reactive, ref } from 'vue'
-import type { Row } from '@/core/backends'
+import type { Fields, Row } from '@/core/backends'
 import { useRecount } from '@/core/service-tab'
 import { useWindow } from '@/phone/windows'
 import { searchBox, useFilteredList } from '../lists'
 
 /** An auditor's list with its two tabs; `waiting` is the `state` that asks for what he has still to decide. */
-export function useAuditList(action: string, placeholder: string, waiting: number, fields: Row = {}) {
+export function useAuditList<T extends Row>(action: string, placeholder: string, waiting: number, fields: Fields = {}) {
   const { on } = useWindow()
   const state = ref(waiting)
-  const list = useFilteredList(action, [searchBox(placeholder)], {
+  const list = useFilteredList<T>(action, [searchBox(placeholder)], {
     method: 'POST',
     fields: () => ({ state: state.value, ...fields }),
   })

@@ -1,11 +1,13 @@
 import { computed, reactive, type Ref, ref, watch } from 'vue'
-import { main, newest, notRefused, type Row } from '@/core/backends'
+import { main, newest, notRefused } from '@/core/backends'
 import { session } from '@/core/session'
 import { same, toText } from '@/core/values'
 import type { Photo } from '@/phone/camera/pictures'
 import { useChoices } from '@/ui/fields/choices'
 import type { Values } from '@/ui/fields/form'
+import type { RepairRequest } from '../../repairs/records'
 import { siteNames, siteValues } from '../../site'
+import type { ReportCustomer } from '../records'
 import { draft, draftNames } from './draft'
 import type { Item } from './report'
 
@@ -26,10 +28,10 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
     keeping = before
   }
   for (const name of draftNames) {
-    const holder: Row = name in first ? first : values
-    if (name !== 'warrantyBillId') holder[name] = draft.get(name) || holder[name]
+    const holder: Values = name in first ? (first as Item & Values) : values
+    if (name !== 'warrantyBillId') holder[name] = draft.get(name) || holder[name]!
     watch(
-      () => holder[name],
+      () => holder[name]!,
       (value) => keeping && draft.set(name, value),
       { flush: 'sync' },
     )
@@ -68,10 +70,10 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
       Object.values(madeFor.value).some((request) => request && request !== values.warrantyBillId),
   )
 
-  let offered: Row[] = []
+  let offered: RepairRequest[] = []
   const offer = (id: unknown) => offered.find((one) => same(one.warrantyBillId, id))
   async function askRequests() {
-    const reply = await main.read(
+    const reply = await main.read<RepairRequest>(
       'app/warrantyBill/getUnFeedBackOfAll',
       { afterSalePersonId: session.userId },
       { bare: true, waiting: false, failure: false, success: notRefused },
@@ -80,7 +82,7 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
     return { ...reply, beans: offered }
   }
   /** Where two mines have the same support, the model alone would leave the choice to luck. */
-  const nameOf = (row: Row) =>
+  const nameOf = (row: RepairRequest) =>
     offered.some((other) => other !== row && other.bracketType === row.bracketType)
       ? `${row.bracketType}（${row.CUSTOMERNAME ?? row.warrantyBillId}）`
       : row.bracketType
@@ -96,7 +98,7 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
 
   const latest = newest()
   const customerState = ref<'loading' | 'failed' | 'known'>('known')
-  function showCustomer(customer: Row = {}) {
+  function showCustomer(customer: Partial<ReportCustomer> = {}) {
     const request = offer(values.warrantyBillId)
     put({
       customerId: toText(customer.cid),
@@ -114,7 +116,8 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
     customerState.value = customerNo ? 'loading' : 'known'
     if (!customerNo) return
     const options = { bare: true, waiting: false, failure: false } as const
-    const reply = await latest(main.read('app/customer/getAll', { customerNo, cdeptCode }, options))
+    const question = main.read<ReportCustomer>('app/customer/getAll', { customerNo, cdeptCode }, options)
+    const reply = await latest(question)
     if (!reply || warrantyBillId !== values.warrantyBillId) return
     if (reply.ok) showCustomer(reply.beans?.[0])
     customerState.value = reply.ok ? 'known' : 'failed'

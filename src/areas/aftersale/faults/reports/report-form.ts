@@ -1,6 +1,7 @@
 import { choicesOf, type FormField, type Values } from '@/ui/fields/form'
 import { siteWith } from '../../site'
-import { basicFields, customerFields, findings, grades } from './report'
+import { grades } from '../records'
+import { basicFields, customerFields, findings } from './report'
 
 /** The fields of the form; `stored`: it changes a report that was saved before. */
 export function formFields(stored: boolean): FormField[] {

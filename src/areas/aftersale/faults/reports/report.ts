@@ -1,10 +1,14 @@
 // The report of a fault, once: the form, the view and the audits are drawn from these fields.
-import type { Row } from '@/core/backends'
+
 import { toText } from '@/core/values'
-import { choicesOf, type FormField, listOf, type Values } from '@/ui/fields/form'
+import { choicesOf, type FormField, listOf } from '@/ui/fields/form'
+import type { Report, ReportContent, ReportSnapshot } from '../records'
+
+/** The support model names the repair request, whose number says nothing to anybody. */
+type Field = FormField<ReportContent & { warrantyBillId: string; bracketType: string }>
 
 const numbered = (...texts: string[]) => texts.map((text, at) => ({ value: String(at + 1), text }))
-const long = (name: string, label: string, placeholder: string, heading?: string): FormField => ({
+const long = (name: keyof ReportContent, label: string, placeholder: string, heading?: string): Field => ({
   name,
   label,
   heading,
@@ -12,9 +16,7 @@ const long = (name: string, label: string, placeholder: string, heading?: string
   props: { placeholder, labelAlign: 'top' },
 })
 
-export const grades: Values = { A: '(1)严重缺陷', B: '(2)一般缺陷', C: '(3)轻微缺陷' }
-
-export const basicFields: FormField[] = [
+export const basicFields: Field[] = [
   { name: 'warrantyBillId', label: '报修单：', heading: '基本信息', kind: 'fixed', shows: 'bracketType' },
   { name: 'problemLevel', label: '问题等级：', choices: choicesOf('A', 'B', 'C'), missing: '请选择问题等级' },
   {
@@ -39,12 +41,12 @@ export const basicFields: FormField[] = [
   { name: 'constructionNo', label: '施工号：', missing: '请填写施工号' },
   { name: 'defectGrade', label: '缺陷等级：', kind: 'fixed' },
 ]
-export const customerFields: FormField[] = [
+export const customerFields: FormField<ReportSnapshot>[] = [
   { name: 'areaName', label: '区域名称：', heading: '客户信息', kind: 'fixed' },
   { name: 'customerName', label: '客户名称：', kind: 'fixed' },
 ]
 /** What follows the problem items, part by part. */
-export const findings: FormField[][] = [
+export const findings: Field[][] = [
   [long('researchSituation', '调研情况：', '请输入调研情况', '调研情况')],
   [
     {
@@ -66,7 +68,7 @@ export const findings: FormField[][] = [
   [long('proposal', '合理化建议：', '请输入合理化建议', '合理化建议')],
 ]
 /** The words for a report's cause or measure. */
-export const labelOf = (report: Row, name: 'analysisOfCauses' | 'solution') =>
+export const labelOf = (report: Partial<ReportContent>, name: 'analysisOfCauses' | 'solution') =>
   listOf(findings.flat().find((field) => field.name === name)!.choices).find(
     ({ value }) => value === toText(report[name]),
   )?.text ?? ''
@@ -75,20 +77,8 @@ export interface Item {
   description: string
   problemType: string
 }
-export const itemsOf = (report: Row): Item[] =>
-  (report.itemS ?? []).map((item: Row) => ({
+export const itemsOf = ({ itemS }: Partial<Report>): Item[] =>
+  (itemS ?? []).map((item) => ({
     description: toText(item.DESCRIPTION),
     problemType: toText(item.PROBLEM_TYPE),
   }))
-export const problemTypes: Values = {
-  1: '立柱',
-  2: '千斤顶',
-  3: '结构件',
-  4: '液压系统',
-  5: '镀层问题',
-  6: '连接件(连接头、销轴)',
-  7: '运输(损坏、丢失、缺件)',
-  8: '其他',
-  9: '油漆',
-  10: '管路件(胶管、接头)',
-}

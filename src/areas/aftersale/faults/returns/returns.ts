@@ -1,9 +1,10 @@
-import { codeZero, main, type Row } from '@/core/backends'
+import { codeZero, main } from '@/core/backends'
 import { same, toText } from '@/core/values'
 import { confirm, toast } from '@/phone/dialogs'
+import type { ReturnRow } from '../records'
 
 /** A return or shipping row on the screen; without a stored row, a new one. */
-export const blockOf = (row: Row = {}) => ({
+export const blockOf = (row: Partial<ReturnRow> = {}) => ({
   id: toText(row.ID),
   backTime: toText(row.BACK_TIME),
   backDescription: toText(row.BACK_DESCRIPTION),
@@ -26,7 +27,7 @@ export const contentOf = ({ backTime, backDescription, demandTime, forwardingTim
  * The blocks once the rows have been read again: what was typed stays, and a new block whose answer was lost finds the
  * row that it has become, so that it is not sent as another one.
  */
-export function renewed(blocks: Block[], rows: Row[]): Block[] {
+export function renewed(blocks: Block[], rows: ReturnRow[]): Block[] {
   const unsaved = blocks.filter(({ id }) => !id)
   const stored = rows.map((row) => {
     const own = blocks.find(({ id }) => id && same(id, row.ID))
@@ -54,5 +55,7 @@ export async function deleteBlock({ id }: Block, gone = 0) {
   return ok
 }
 
-export const addRows = ({ wId, eId }: Row, itemS: Row[]) =>
+/** The report whose parts are on their way, and its repair request. */
+export type Opened = { eId: string; wId: string }
+export const addRows = ({ wId, eId }: Opened, itemS: Partial<Block>[]) =>
   main.change('app/factoryReset/addFactoryTime', { warrantyBillId: wId, eId, itemS, state: 'fc' }, { bare: true })

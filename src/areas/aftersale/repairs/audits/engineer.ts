@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
 import { useWindow } from '@/phone/windows'
-import type { Company } from '../request'
+import type { Company } from '../records'
 
 /** The engineer whom an auditor picks, and the phone that he may correct; `EngineerFields` draws both. */
 export function useEngineer(company?: Company) {
