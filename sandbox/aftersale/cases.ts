@@ -25,7 +25,7 @@ function emptyBooks({ person, employee }: Company) {
   let lastId = 5000
   const books = {
     customers: [] as MineCustomer[],
-    /** These three stand with the newest first. */
+    /** Newest first, like `reports` and `problems`. */
     requests: [] as StoredRequest[],
     reports: [] as StoredReport[],
     problems: [] as StoredProblem[],
@@ -45,7 +45,7 @@ function emptyBooks({ person, employee }: Company) {
     /** Missing for a mine that the service has no record of. */
     customerOf: ({ customerId, cdeptCode }: { customerId?: string; cdeptCode?: string }) =>
       books.customers.find((one) => one.customerNo === customerId && one.cdeptCode === cdeptCode),
-    /** What is wrong, in one text. */
+    /** The descriptions of all its problems. */
     mainInfor: ({ itemS }: StoredReport) => itemS.map((item) => item.DESCRIPTION).join('\n'),
     /** The audits of a report, as markup. */
     approvalRecord: ({ decisions }: StoredReport) =>
@@ -67,7 +67,7 @@ function emptyBooks({ person, employee }: Company) {
         eid: books.nextId(),
         transNo: `CD${dayjs(time).format('YYMM')}${String(books.reports.length + 1).padStart(4, '0')}`,
         warrantyBillId: request.warrantyBillId,
-        // For an engineer without a login the administrator writes.
+        // Some engineers have no login: the administrator writes for them.
         userCode: person(request.afterSalePersonId!)?.employeeNo ?? employee(),
         createTime: dayTime(time),
         audStatus: 'U',
@@ -104,7 +104,7 @@ function emptyBooks({ person, employee }: Company) {
         })),
       )
     },
-    /** The request stands where its parts are. */
+    /** Sets the state of the request by where its parts are. */
     followParts(report: StoredReport) {
       const rows = books.returns.filter((row) => row.eId === report.eid)
       const shipped = rows.some((row) => row.STATE_INSERT === 'FY' || row.FORWARDING_TIME)
@@ -130,7 +130,7 @@ const faults: [type: string, text: string][] = [
 ]
 const miners = ['张永胜', '高建平', '白志刚', '杜文斌']
 
-/** One case: how far it came, and with whom it lies. */
+/** How far a case has come, and who has it. */
 interface Plan {
   state: keyof typeof states
   /** When its last step was taken. */
@@ -312,7 +312,7 @@ function seed(books: Books, { now: clock, person }: Company) {
   const { customerCode: customerId, cdeptCode, customerName: CUSTOMERNAME, areaName } = erpCustomers.at(-2)!
   const waiting = books.requests.filter((one) => one.state === states.filed && one.responseCompany === 'QX')
   Object.assign(waiting[2]!, { customerId, cdeptCode, CUSTOMERNAME, areaName })
-  // Damaged on their way: these supports have not gone down yet.
+  // These supports were damaged on their way to the mine, so they go underground later.
   Object.assign(books.reports.find((one) => one.audStatus === 'U')!.snapshot, {
     descentTime: `${day(now.add(12, 'day'))} 00:00:00`,
     testExploitTime: `${day(now.add(40, 'day'))} 00:00:00`,

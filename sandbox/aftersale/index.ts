@@ -6,7 +6,7 @@ export default (company: Company) => {
     const picture = afterSale(company).pictures.get(c.req.param('name'))
     if (!picture) return c.notFound()
     const bytes = typeof picture === 'string' ? Uint8Array.from(atob(picture), (sign) => sign.charCodeAt(0)) : picture
-    // Whatever was uploaded, it never comes back as a page.
+    // Whatever was uploaded is served as a picture, never as a page.
     return new Response(bytes, { headers: { 'Content-Type': 'image/jpeg', 'X-Content-Type-Options': 'nosniff' } })
   })
 }

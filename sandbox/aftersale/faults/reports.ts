@@ -88,7 +88,7 @@ export default (company: Company) => {
     if (!customer || customer.cid !== fields.customerId) return refuse('客户信息与报修单不符')
     const wrong = fault(fields)
     if (wrong) return refuse(wrong)
-    // The same report once more, after a lost answer.
+    // Sent again after a lost answer: the report is there already.
     let report = books().reportOn(request.warrantyBillId)
     if (report?.audStatus === 'U') rewrite(report, fields)
     else if (report) return refuse('该报修单已有反馈单')
@@ -250,7 +250,7 @@ export default (company: Company) => {
     )
     if (!answers && locked(report)) return locked(report)
     for (const file of files) {
-      // Named by what it shows: sent twice, it is there once.
+      // The name is a hash of the content, so a photo that is sent twice is stored once.
       const fileName = await nameOf(file)
       books().pictures.set(fileName, file)
       if (!attached(transNo).some((one) => one.fileName === fileName)) books().attachments.push({ transNo, fileName })

@@ -12,7 +12,7 @@ const columns: Record<string, keyof ReturnRow> = {
   forwardingDescription: 'FORWARDING_DESCRIPTION',
   predictTime: 'PREDICT_TIME',
 }
-/** What a row of a request writes; the fields that it lacks stay as they are. */
+/** The columns that a row of the request changes; fields that it lacks stay as they are. */
 const written = (item: Row): Partial<ReturnRow> =>
   Object.fromEntries(Object.entries(columns).flatMap(([sent, kept]) => (sent in item ? [[kept, item[sent]]] : [])))
 
@@ -24,7 +24,7 @@ export default (company: Company) => {
   const may = (report: StoredReport, kind: string) =>
     kind === 'FY' ? acts(company, 'store') : report.userCode === employee() || !!actor()?.isAdmin
 
-  /** Rows that the phones have read: what says the same after that is another row, not a repeat. */
+  /** Rows that a phone has loaded. The same content sent after that means another row, not a repeated request. */
   const told = new WeakSet<StoredReturn>()
   main('app/factoryReset/getBackFactoryTimeByEId', ({ eId, warrantyBillId }) => {
     const beans = rowsOf(eId ?? books().reportOn(warrantyBillId)?.eid)
@@ -45,7 +45,7 @@ export default (company: Company) => {
     const before = rowsOf(report.eid)
     if (!items.every((item) => may(report, item.stateInsert))) return denied
     if (items.some(({ id }) => id && !before.some((row) => row.ID === id))) return refuse('该信息已被删除，请重新打开')
-    // A row that the phone does not know of, and that says the same, has come before: its answer was lost.
+    // An equal row that no phone has loaded comes from an earlier attempt, whose answer was lost.
     const unnamed = before.filter((row) => !told.has(row))
     for (const item of items) {
       const values = written(item)

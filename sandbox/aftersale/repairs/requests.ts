@@ -66,7 +66,7 @@ export default (company: Company) => {
     )
 
   main('app/aftersaleuserDistri/getList', (fields) => {
-    // An auditor sends his own people, whichever company the page names.
+    // An auditor is offered the engineers of his own company, whichever one the page asks for.
     const own = actor()?.isAdmin ? fields.company : audits('YY') ? 'YY' : 'QX'
     const offered = engineers.filter(
       (one) => (!fields.company || one.company === own) && finds(fields.fuzzyQuery, one.userName),

@@ -11,16 +11,16 @@ export interface Filter {
   placeholder?: string
   choices?: Choice[]
   date?: string
-  /** 重置 leaves it as it is. */
+  /** 重置 does not clear it. */
   stays?: boolean
 }
 /** The one search text that most lists have. */
 export const searchBox = (placeholder: string, name = 'fuzzyQuery'): Filter => ({ name, label: '搜索：', placeholder })
 
 interface ListOptions extends Options {
-  /** What goes with every page beside the filters; after a change of these, `pages.restart`. */
+  /** Further fields of every request; after a change of these, call `pages.restart`. */
   fields?: () => Fields
-  /** Where the first page is asked for otherwise than the rest. */
+  /** Options of the first page's request only. */
   firstPage?: Options
 }
 

@@ -57,7 +57,7 @@ export const siteFields: SiteField[] = [
 ]
 export const siteNames = siteFields.map(({ name }) => name)
 
-/** Their lines in the three parts in which a customer's pages show them. */
+/** The site fields as read-only lines, for the three sections of a customer's pages. */
 export function siteLines(fields: FormField[] = siteFields) {
   const partOf = ({ name, kind }: FormField) => (name === 'num' ? 'contract' : kind === 'date' ? 'dates' : 'work')
   const linesOf = (part: string) => infoOf(fields.filter((one) => partOf(one) === part))
@@ -73,7 +73,7 @@ export const siteValues = (record: Site = {}) =>
   Object.fromEntries(
     siteFields.map(({ name, kind }) => [name, toText(record[name]).slice(0, kind === 'date' ? 10 : undefined)]),
   ) as Record<keyof Site, string>
-/** The same to be read (`infoOf(siteFields)`), where a missing concentration is 0. */
+/** The same for read-only pages, which show a missing concentration as 0. */
 export function siteShown(record?: Site) {
   const values = siteValues(record)
   return { ...values, emulsionConcentration: values.emulsionConcentration || '0' }

@@ -1,6 +1,6 @@
 const keys = new WeakMap<object, symbol>()
 
-/** Drawn by its place, a block would hand its 删除 to the next one, and a double tap would remove both. */
+/** A `v-for` key that stays with its block. With the index as key, a double tap on 删除 would remove two blocks. */
 export function keyOf(block: object) {
   if (!keys.has(block)) keys.set(block, Symbol())
   return keys.get(block)!

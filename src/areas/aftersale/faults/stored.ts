@@ -5,10 +5,10 @@ import { useList, useRecord } from '@/ui/records/record'
 import type { RepairRequest } from '../repairs/records'
 import type { Attachment, Report, ReportSnapshot, ReturnRow } from './records'
 
-/** The parts of a report are asked for side by side, and each shows itself when it did not come. */
+/** The parts of a report load side by side, and each shows its own failure. */
 const part = { method: 'POST', bare: true, waiting: false } as const
 
-/** A saved report, the mine customer as he stood then, and the support model that names its repair request. */
+/** A saved report, the mine's data as it was then, and the support model of its repair request. */
 export function useReport(eid: unknown, { timeout, edited }: { timeout?: number; edited?: boolean } = {}) {
   const report = useRecord<Report>(
     () => main.read('app/ExceptionInfo/getById', { eid }, { ...part, timeout }),
@@ -32,7 +32,7 @@ export function useReport(eid: unknown, { timeout, edited }: { timeout?: number;
   return { report, snapshot, bracketType }
 }
 
-/** The photos of a report; `key` names it, as soon as it can. */
+/** The photos of a report. `key` gives its id or number, or nothing until that has loaded. */
 export const usePhotos = (key: () => Fields | undefined) =>
   useList<Attachment>(
     () =>

@@ -26,7 +26,7 @@ export const solve = answer('app/warrantyBill/updateWarrantyBill')
 
 export const photosOf = ({ attachmentInformation }: RepairRequest) =>
   toText(attachmentInformation).split(',').filter(Boolean).map(getRepairImgUrl)
-/** What the service company's pages call the photos, before their number. */
+/** The name of the photos on the service company's pages. */
 export const photoName = ({ addTime, CUSTOMERNAME }: RepairRequest) =>
   words`${toText(addTime).slice(0, 10)}${CUSTOMERNAME}异常信息图片`
 

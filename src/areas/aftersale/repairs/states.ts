@@ -19,7 +19,7 @@ export const lookupWords: Words = {
 export const engineerWords: Words = { ...lookupWords, 1: '未响应', 2: '已响应' }
 export const caseWords: Words = { ...lookupWords, 1: '已提交' }
 
-/** What the audit has made of a request; nothing while it waits. */
+/** The result of the audit; empty while the request is waiting. */
 export function outcomeOf(state: unknown) {
   if (toAmount(state) === states.rejected) return '已拒绝'
   return toAmount(state) >= states.passed ? '已通过' : ''

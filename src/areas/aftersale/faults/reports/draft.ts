@@ -2,7 +2,7 @@ import { session } from '@/core/session'
 import { store } from '@/phone/store'
 import { siteNames } from '../../site'
 
-/** What the draft keeps of the form; of the problem items, the first. */
+/** The form fields that the draft keeps; of the problem items it keeps the first. */
 export const draftNames = [
   'warrantyBillId',
   'problemLevel',
@@ -22,7 +22,7 @@ export const draftNames = [
 ]
 const key = (name: string) => `ls-${name}`
 const allNames = [...draftNames, ...siteNames, 'siteOf', 'madeFor']
-/** Stands for the repair request of site values that were typed before one was chosen. */
+/** Marks site values that were typed before a repair request was chosen. */
 const noRequest = '-'
 
 /** The half-filled form, kept on the phone for the employee who typed it. */
@@ -30,7 +30,7 @@ export const draft = {
   get: (name: string) => store.get(key(name)) ?? undefined,
   set: (name: string, value: string) => store.set(key(name), value),
   clear: () => allNames.forEach((name) => draft.set(name, '')),
-  /** Makes it the draft of the one who is signed in; a colleague's is put aside until he is back. */
+  /** Switches to the draft of the employee who is signed in; a colleague's is kept until he signs in again. */
   claim() {
     const [last, own] = [draft.get('employee'), session.username]
     if (last === own) return
@@ -55,6 +55,6 @@ export const draft = {
     const typed = siteNames.filter((name) => draft.get(name) !== undefined)
     return Object.fromEntries(typed.map((name) => [name, draft.get(name)!]))
   },
-  /** The request is chosen after its site values were typed. */
+  /** Site values that were typed before a request was chosen now belong to this one. */
   adoptSite: (request: string) => void (request && draft.get('siteOf') === noRequest && draft.set('siteOf', request)),
 }

@@ -1,6 +1,6 @@
 import { sample } from '@/core/settings'
 
-/** The counts that part the levels are the company's to set; these figures are samples, and never deployed. */
+/** The company sets the real limits. These figures are samples, which a deployed build leaves out. */
 const many = (figure: string) => sample(figure) || '，数量大'
 const some = (figure: string) => sample(figure) || '，数量中等'
 const few = (figure: string) => sample(figure) || '，数量少'
@@ -43,6 +43,6 @@ const levels = [
 ]
 const caveat = sample('以下数量为示例。') || '具体数量以公司规定为准。'
 
-/** Which damage makes which problem level: the company's own text, or the kinds of damage in outline. */
+/** Explains the problem levels: the company's own text where it is set, else the outline above. */
 export const levelGuide: string =
   import.meta.env.VITE_LEVEL_GUIDE || `${caveat}\n${levels.join(`\n${'-'.repeat(41)}\n`)}`

@@ -17,10 +17,10 @@ const textNames = ['researchSituation', 'solutionRemark', 'businessImpact', 'pro
 export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Photo[]>, wId: unknown) {
   const first = items.value[0]!
   draft.claim()
-  /** The request that will be chosen when the list has come: what is typed until then is typed for it. */
+  /** The request to choose once the list has loaded; what is typed before that belongs to it. */
   let awaited = toText(wId || draft.get('warrantyBillId'))
   let keeping = true
-  /** What the page itself puts into the fields is no part of the draft. */
+  /** Fills fields without writing them into the draft. */
   function put(more: Values) {
     const before = keeping
     keeping = false
@@ -45,17 +45,17 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
   draft.adoptSite(awaited)
   put(draft.site(awaited))
 
-  // Texts and photos stay when the request changes, as the first may have been chosen by mistake; the form says so
-  // until each of them was written anew, taken away, or the first request has been chosen again.
+  // When another request is chosen, texts and photos stay, as the first choice may have been a mistake. `hasStrays`
+  // warns as long as one of them was made for another request than the chosen one.
   const pieces = () =>
     [
-      // Its beginning is the page's own.
+      // The page itself fills in the first four characters.
       values.constructionNo!.length > 4 && values.constructionNo!,
       ...textNames.map((name) => values[name]),
       ...items.value.map(({ description }) => description),
       ...photos.value.map(({ picture }) => picture),
     ].filter((piece) => !!piece)
-  /** The request that each piece was made for. */
+  /** Piece → the request that it was made for. */
   const madeFor = ref<Record<string, string>>(JSON.parse(draft.get('madeFor') || '{}'))
   watch([() => pieces().join('\n'), () => values.warrantyBillId], ([, request]) => {
     madeFor.value = Object.fromEntries(
@@ -81,7 +81,7 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
     offered = (reply.beans ?? []).filter((one) => one.bracketType)
     return { ...reply, beans: offered }
   }
-  /** Where two mines have the same support, the model alone would leave the choice to luck. */
+  /** The support model, with the mine's name where several requests have the same model. */
   const nameOf = (row: RepairRequest) =>
     offered.some((other) => other !== row && other.bracketType === row.bracketType)
       ? `${row.bracketType}（${row.CUSTOMERNAME ?? row.warrantyBillId}）`
@@ -126,14 +126,14 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
     () => values.warrantyBillId!,
     (request) => {
       draft.adoptSite(request)
-      // The mine on show goes at once, however long the next one takes.
+      // Clears the old mine's data before the new one has loaded.
       showCustomer()
       void askCustomer()
     },
     { flush: 'sync' },
   )
 
-  /** The server has the report: from now on it is changed there. */
+  /** The report is saved: the draft is no longer needed. */
   function endDraft() {
     keeping = false
     draft.clear()

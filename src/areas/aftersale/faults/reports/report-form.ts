@@ -29,7 +29,7 @@ export function formFields(stored: boolean): FormField[] {
 }
 
 const keepCustomer = '请先到客户列表页面维护该客户信息，然后再填写反馈单！'
-/** The first thing that keeps the report from being saved. */
+/** The first mistake that keeps the report from being saved. */
 export function faultOf(values: Values, stored: boolean, customerKnown: boolean) {
   const has = (name: string) => values[name]?.trim()
   if (!stored && !has('warrantyBillId')) return '请选择报修单'
@@ -44,7 +44,7 @@ export function faultOf(values: Values, stored: boolean, customerKnown: boolean)
   if (!stored && !has('solutionRemark')) return '请输入解决措施描述'
 }
 
-/** The fields of the two requests, in the order in which they travel. */
+/** The fields that each of the two actions sends, in this order. */
 const names = (list: string) => list.trim().split(/\s+/)
 export const inserted = names(`
   warrantyBillId customerId areaName areaCode problemLevel aCoal emulsionConcentration emulsionVender

@@ -1,10 +1,10 @@
-// The report of a fault, once: the form, the view and the audits are drawn from these fields.
+// The fields of a fault report, from which its form, its read-only view and its audits are drawn.
 
 import { toText } from '@/core/values'
 import { choicesOf, type FormField, listOf } from '@/ui/fields/form'
 import type { Report, ReportContent, ReportSnapshot } from '../records'
 
-/** The support model names the repair request, whose number says nothing to anybody. */
+/** Pages show the support model in place of the repair request's number. */
 type Field = FormField<ReportContent & { warrantyBillId: string; bracketType: string }>
 
 const numbered = (...texts: string[]) => texts.map((text, at) => ({ value: String(at + 1), text }))

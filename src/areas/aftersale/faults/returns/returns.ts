@@ -3,7 +3,7 @@ import { same, toText } from '@/core/values'
 import { confirm, toast } from '@/phone/dialogs'
 import type { ReturnRow } from '../records'
 
-/** A return or shipping row on the screen; without a stored row, a new one. */
+/** A return or shipping row as the form holds it; without a stored row, an empty one. */
 export const blockOf = (row: Partial<ReturnRow> = {}) => ({
   id: toText(row.ID),
   backTime: toText(row.BACK_TIME),
@@ -15,17 +15,17 @@ export const blockOf = (row: Partial<ReturnRow> = {}) => ({
   stateInsert: toText(row.STATE_INSERT),
 })
 export type Block = ReturnType<typeof blockOf> & {
-  /** What was sent of a new row whose answer has not come. */
+  /** The content of a new row that was sent and not answered. */
   sent?: string
 }
 
-/** A row as it is told from others that are not stored yet. */
+/** Tells rows apart that have no id yet. */
 export const contentOf = ({ backTime, backDescription, demandTime, forwardingTime, forwardingDescription }: Block) =>
   JSON.stringify([backTime, backDescription, demandTime, forwardingTime, forwardingDescription])
 
 /**
- * The blocks once the rows have been read again: what was typed stays, and a new block whose answer was lost finds the
- * row that it has become, so that it is not sent as another one.
+ * The blocks after a reload of the stored rows. What was typed stays, and a new block whose answer was lost gets the id
+ * of its stored row, so that it is not stored twice.
  */
 export function renewed(blocks: Block[], rows: ReturnRow[]): Block[] {
   const unsaved = blocks.filter(({ id }) => !id)
@@ -43,7 +43,7 @@ export const refuseDeletion = () => toast('该信息有人已经维护,不能删
 
 export const confirmDeletion = () => confirm('是否删除该返厂发运信息~', { buttons: ['否', '是'] })
 
-/** Deletes the row where it is stored; true when it can leave the screen. `gone` is a code that says so too. */
+/** Deletes the stored row, if there is one; true when the block can go. `gone`: a return code that also means success. */
 export async function deleteBlock({ id }: Block, gone = 0) {
   if (!id) return true
   const { ok } = await main.change(
