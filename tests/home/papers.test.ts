@@ -85,11 +85,13 @@ test('an event is signed in to once; one that is over and a foreign code are tol
   await button('返回').click()
   net.answer = lose('event/sign')
   await scan(event(31))
-  await page.getByRole('dialog', { name: '错误' }).getByRole('button', { name: 'OK' }).click()
+  const failure = page.getByRole('dialog', { name: '错误' })
+  await expect.element(failure).toBeVisible()
   net.answer = undefined
-  await button('返回').click()
+  // The code is still held before the camera, and is read once more.
+  await failure.getByRole('button', { name: 'OK' }).click()
   for (const heading of ['恭喜您，签到成功！', '您已签过到了，无需重复签到~']) {
-    await scan(event(31))
+    if (!findWindow('my/signin')) await scan(event(31))
     await titled(heading)
     await shows('37')
     await button('确定').click()
