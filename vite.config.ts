@@ -10,7 +10,7 @@ import { contentPolicy } from './build/content-policy.ts'
 import { sandbox } from './build/sandbox.ts'
 import { vant } from './build/vant.ts'
 
-/** The last line of a test run, plain for whoever reads it by machine. */
+/** Ends a test run with a line that scripts can read. */
 const closingLine: Reporter = {
   onTestRunEnd(modules) {
     const those = (state: 'passed' | 'failed' | 'skipped') =>
@@ -25,10 +25,10 @@ const closingLine: Reporter = {
   },
 }
 
-// Under "test", Vant gives all fields one id, and no label finds its own.
+// With NODE_ENV "test", Vant gives all fields the same id, and labels point to the wrong field.
 if (process.env.VITEST) process.env.NODE_ENV = 'development'
 
-/** The copy on the phone holds every page's code; the servers' own addresses are never answered from it. */
+/** The service worker caches the code of all pages, but never answers of the back ends. */
 const offlineCopy = () =>
   VitePWA({
     injectRegister: null,
@@ -59,24 +59,24 @@ export default defineConfig(({ mode }) => ({
     include: ['vant', 'vant/es/*/style/index.mjs', 'axe-core', 'dompurify', '@handlebars/parser', 'qrcode'],
   },
   build: {
-    // `index.html` turns older ones away.
+    // `index.html` tells users of older browsers to update.
     target: ['chrome111', 'safari16.4', 'firefox121'],
-    // `npm start` leaves the folder that is deployed alone.
+    // `npm start` must not overwrite `dist/`, which is deployed.
     outDir: mode === 'deploy' ? 'dist' : 'node_modules/.started',
-    // Charts are large and load with the pages that draw.
+    // The charts are larger than Vite's usual limit, and load only with the pages that need them.
     chunkSizeWarningLimit: 1000,
-    // A change in one page renames three files and no other: every page names this group's file, so nothing that names
-    // the pages may lie in it.
+    // Every file imports "base" by its hashed name. Nothing that imports the pages may lie in it, or a change in one page
+    // would rename all files, and phones would download them anew.
     rolldownOptions: {
       output: {
         codeSplitting: {
           groups: [
             { name: 'base', tags: ['$initial'], test: /^(?!.*(main\.ts|start\.ts|index\.html))/ },
-            // What many pages share comes in three files: twenty small ones take seconds where each answer does.
+            // Three files for what many pages share: on a slow network, twenty small requests take seconds.
             { name: 'controls', test: /node_modules.(vant|@vant)/ },
             { name: pieceFile, debugName: 'pieces', test: shared, minShareCount: 5 },
             { name: 'tables', test: shared, minShareCount: 5 },
-            // What other areas import too stays out: they would have to fetch this one's pages for it.
+            // Without dependencies that other areas import too: these would have to load this area's pages for them.
             { name: areaFile, debugName: 'areas', includeDependenciesRecursively: false },
           ],
         },
@@ -100,7 +100,7 @@ export default defineConfig(({ mode }) => ({
             headless: true,
             screenshotFailures: false,
             provider: playwright({
-              // A page is compiled when it is first opened, while seven other files of tests do the same.
+              // Vite compiles a page when it is first opened, which takes seconds while other test files run.
               actionTimeout: 10_000,
               launchOptions: { executablePath: browser(), args: ['--js-flags=--expose-gc'] },
               contextOptions: { hasTouch: true, viewport: phone },
@@ -109,7 +109,7 @@ export default defineConfig(({ mode }) => ({
           },
         },
       },
-      // The app as it ships, driven from outside.
+      // Tests of the built app.
       { test: { name: 'built', include: ['tests/built/*.test.ts'] } },
     ],
   },

@@ -6,9 +6,10 @@ interface Graph {
 const inAreas = (id: string) => /\/src\/areas\/([^?]+)/.exec(id)?.[1]
 
 /**
- * Names the built file that a module lies in: one for each folder of an area, with its subfolders and all that only it
- * imports, since a request costs a slow line more than a few kilobytes do. What several folders of an area import lies in a file
- * of the area itself, so that no two files wait for each other. The rest is left to the bundler.
+ * Chooses the chunk that a module is built into: one for each folder of an area, with its subfolders and the modules
+ * that only it imports. On a slow network, one larger file loads faster than many small ones. Modules that several
+ * folders of an area import get a chunk of their own, so that chunks do not import each other in a circle. All other
+ * modules are left to the bundler.
  */
 export function areaFile(id: string, graph: Graph) {
   const folders = new Set<string>()
@@ -16,9 +17,9 @@ export function areaFile(id: string, graph: Graph) {
   for (const user of users) {
     const { importers = [], dynamicImporters = [] } = graph.getModuleInfo(user) ?? {}
     const path = inAreas(user)
-    // What loads only when it is wanted, such as the charts, stays so.
+    // Modules that are loaded lazily, such as the charts, stay apart.
     if (!path && dynamicImporters.length) return null
-    // The lists of pages change with every page. The way in must not wait for the pieces of the others.
+    // The page lists change with every new page, and the login must not wait for the code of other pages.
     if (path && /^main\/entry\/|\/pages\.ts$/.test(path)) return null
     if (path) folders.add(path.split('/').slice(0, -1).slice(0, 2).join('/'))
     for (const importer of importers) users.add(importer)
@@ -29,8 +30,8 @@ export function areaFile(id: string, graph: Graph) {
 }
 
 /**
- * Of what many pages share, everything but the large tables and what draws them: those lie in a file of their own, which
- * the tabs that a login opens do without.
+ * The chunk for modules that many pages share, except the large tables and what imports them: the tabs that open after
+ * the login need no tables.
  */
 export function pieceFile(id: string, graph: Graph) {
   const needed = new Set([id])

@@ -1,8 +1,8 @@
 import type { Plugin } from 'vite'
 
 /**
- * Browsers compile a function when it is first called. Nearly all of the start is called, so it asks to be compiled
- * while it arrives, beside the main thread: a third less script time until the login page is there.
+ * Browsers compile a function when it is first called. Since nearly all of the start-up code is called, a hint makes them
+ * compile it during the download, off the main thread: a third less script time until the login page shows.
  */
 export const compiledAhead: Plugin = {
   name: 'compiled-ahead',
@@ -11,7 +11,7 @@ export const compiledAhead: Plugin = {
     order: 'post',
     handler(_, bundle) {
       for (const file of Object.values(bundle))
-        // Counts only as the first line of its file.
+        // The hint works only on the first line of a file.
         if (file.type === 'chunk' && (file.isEntry || file.name === 'base'))
           file.code = `//# allFunctionsCalledOnLoad\n${file.code}`
     },

@@ -8,14 +8,14 @@ function origins(mode: string) {
   return [...new Set(found)].join(' ')
 }
 
-/** The scripts that stand in the start page itself, each by its hash. */
+/** Hashes of the inline scripts in `index.html`. */
 const inlineScripts = (html: string) =>
   [...html.matchAll(/<script>(.*?)<\/script>/gs)]
     .map(([, script]) => `'sha256-${createHash('sha256').update(script!.replaceAll('\r\n', '\n')).digest('base64')}'`)
     .join(' ')
 
 let mode = 'production'
-/** Only our own scripts run, and nothing is evaluated but wasm; outside pages stand in frames without our origin. */
+/** The Content Security Policy of the built app: only its own scripts run; pages of other systems open in frames. */
 export const contentPolicy: Plugin = {
   name: 'content-policy',
   apply: 'build',

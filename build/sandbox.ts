@@ -9,24 +9,24 @@ type Sandbox = typeof import('../sandbox/visitors')
 type Served = Pick<ViteDevServer | PreviewServer, 'middlewares' | 'httpServer'>
 
 /**
- * Puts the sandbox company behind the app; each visitor has one of his own, known by a cookie.
- * Where a tester has set the company's clock, `page` gets the script that sets the app's.
+ * Serves the sandbox company as the app's back end. Each visitor has a company of his own, known by a cookie. If a
+ * tester has set the company's clock, the page also gets a script that sets the app's clock.
  */
 function serve({ middlewares, httpServer }: Served, load: () => Promise<Sandbox>, page: () => Promise<string>) {
-  // As long an address as the README's server lines allow.
+  // Accepts addresses as long as `deploy/nginx.conf` does.
   Object.assign(httpServer ?? {}, { maxHeaderSize: 32 * 1024 })
   async function answerFrom(request: Connect.IncomingMessage, answer: ServerResponse) {
     const known = /visitor=([\w-]+)/.exec(request.headers.cookie ?? '')?.[1]
     const visitor = known ?? randomUUID()
-    // With the page itself: three first requests at once would open three companies.
+    // Set with the page itself, since the first requests, sent at once, would each open a company.
     if (!known) answer.setHeader('Set-Cookie', `visitor=${visitor}; Path=/; HttpOnly; SameSite=Lax`)
     const { companyOf, isServed } = await load()
     const company = await companyOf(visitor)
     if (isServed(request.url!)) {
-      // As in `deploy/nginx.conf`: no file of a back end runs as a page of ours.
+      // As in `deploy/nginx.conf`: a file from a back end must not run scripts under the app's origin.
       if (!/^\/(sandbox|outside)/.test(request.url!))
         answer.setHeader('Content-Security-Policy', 'sandbox allow-scripts allow-forms allow-modals allow-downloads')
-      // With a `Response` of its own, a handler's `Response.json` would no longer be known for one.
+      // Otherwise the adapter replaces the global `Response`, and no longer recognises what the handlers return.
       await getRequestListener(company.fetch, { overrideGlobalObjects: false })(request, answer)
       return true
     }
@@ -36,7 +36,7 @@ function serve({ middlewares, httpServer }: Served, load: () => Promise<Sandbox>
     answer.end((await page()).replace('<title>', '<script src="/sandbox/clock.js"></script><title>'))
     return true
   }
-  // A slip in the sandbox shows in the browser and ends no server.
+  // An error in the sandbox is shown in the browser and does not stop the server.
   middlewares.use((request, answer, next) => {
     answerFrom(request, answer).then((answered) => answered || next(), next)
   })
@@ -64,7 +64,7 @@ export const sandbox: Plugin = {
     )
   },
   async configurePreviewServer(server) {
-    // The company is run from its sources, so a preview needs a second server that reads TypeScript.
+    // The sandbox runs from its TypeScript sources, which a preview server cannot load.
     const sources = await createServer({
       configFile: false,
       appType: 'custom',

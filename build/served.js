@@ -1,4 +1,4 @@
-// The app as it ships, built and served beside the sandbox, with a phone's browser on it.
+// Builds the app, serves it with the sandbox behind it and starts a browser: for the bench and the tests of the built app.
 import { execFileSync } from 'node:child_process'
 import { chromium } from 'playwright'
 import { preview } from 'vite'
@@ -6,10 +6,10 @@ import { browser } from './chromium.js'
 
 export const phone = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, locale: 'zh-CN' }
 
-/** Who builds at the same time as another needs a `name` of his own. `settings` are `VITE_…` variables. */
+/** Builds that run at the same time need different names. `settings` are `VITE_…` variables. */
 export async function serveBuilt({ name = 'served', mode = 'production', settings = {} } = {}) {
   const outDir = `node_modules/.${name}`
-  // A process of its own: the surroundings of a test run would change what is built.
+  // Built in a process of its own: the environment variables of a test run would change the result.
   const env = { ...process.env, ...settings, NODE_ENV: 'production', VITEST: '' }
   const build = ['vite', 'build', '--bypass-lock', '--logLevel', 'error', '--outDir', outDir, '--emptyOutDir']
   execFileSync('npx', [...build, '--mode', mode], { env, stdio: 'inherit' })

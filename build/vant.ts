@@ -3,7 +3,7 @@ import { resolve } from 'node:path'
 import Components from 'unplugin-vue-components/vite'
 import type { Plugin } from 'vite'
 
-/** The icon font lies inside Vant's style sheet as text; as a file of its own it loads only where an icon shows. */
+/** Vant's style sheet contains its icon font as base64; as a file of its own it loads only when an icon is shown. */
 const iconFont: Plugin = {
   name: 'icon-font',
   enforce: 'pre',
@@ -24,5 +24,5 @@ function vantComponent(tag: string) {
   return name ? { ...source, sideEffects: `vant/es/${folder}/style/index.mjs` } : undefined
 }
 
-/** `van-…` tags import their component and its styles by themselves; `van-field` is our own kind of it. */
+/** Imports the component and the styles for each `van-…` tag; `van-field` becomes our own `TextField`. */
 export const vant = [iconFont, Components({ dirs: [], dts: false, resolvers: [vantComponent] })]

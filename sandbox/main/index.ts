@@ -1,3 +1,5 @@
+import type { ServerCell } from '@/areas/main/tabs/cells'
+import type { WaitingMessages, WaitingReports, WaitingSafety, WaitingTasks } from '@/areas/main/tabs/counts'
 import { type Cell, type Company, refuse, type Tab } from '../company'
 
 const tabs: Record<string, Tab> = { APPSP: 'approve', APPCX: 'query', APPYW: 'service' }
@@ -31,7 +33,7 @@ export default ({ main, menu, cells, badges, actor, employee }: Company) => {
     const [, code, book = 'JT'] = /^(APP..)(YYDK|GXGS)?$/.exec(menuCode) ?? []
     const tab = tabs[code ?? '']
     if (!tab || !userId || userId !== employee()) return refuse('您没有此菜单的权限')
-    const children = cellsOf(tab, book).map(({ id, text, group, url, butCode, butName }) => ({
+    const children = cellsOf(tab, book).map(({ id, text, group, url, butCode, butName }): ServerCell => ({
       id,
       text,
       group,
@@ -46,31 +48,33 @@ export default ({ main, menu, cells, badges, actor, employee }: Company) => {
   for (const [id, text] of Object.entries(outside))
     menu('approve', { id, text, group: '外部系统', roles: ['approver'] })
 
-  main('app/push/getuNNumByEmpAndCode', ({ empNo }) => ({
-    beans:
-      empNo === employee()
-        ? cellsOf('approve').flatMap((cell) => (waiting(cell) ? [{ auditTypeCode: cell.id, NUM: waiting(cell) }] : []))
-        : [],
-  }))
-  main('app/push/getuNNumByEmpAndCodeService', ({ empNo }) => ({
-    object: { COUNT: empNo === employee() ? waitingUnder('WDXX') : 0 },
-  }))
-  main('app/information/getPushCount', () => ({
-    bean: {
+  main('app/push/getuNNumByEmpAndCode', ({ empNo }) => {
+    if (empNo !== employee()) return { beans: [] }
+    const tasks = cellsOf('approve').map((cell): WaitingTasks => ({ auditTypeCode: cell.id, NUM: waiting(cell) }))
+    return { beans: tasks.filter(({ NUM }) => NUM) }
+  })
+  main('app/push/getuNNumByEmpAndCodeService', ({ empNo }) => {
+    const object: WaitingMessages = { COUNT: empNo === employee() ? waitingUnder('WDXX') : 0 }
+    return { object }
+  })
+  main('app/information/getPushCount', () => {
+    const bean: WaitingReports = {
       informationCount: waitingUnder('BDSH'),
       warrantyBillCount: waitingUnder('bxsh'),
       informationYACount: waitingUnder('yybxsh'),
       excepAuditBillCount: waitingUnder('yhfksh'),
-    },
-  }))
-  main('app/push/queryEHSCode', () => ({
-    bean: {
+    }
+    return { bean }
+  })
+  main('app/push/queryEHSCode', () => {
+    const bean: WaitingSafety = {
       myfuze: waitingUnder('WFZYH'),
       mytask: waitingUnder('WDXJRW'),
       myverify: waitingUnder('FXSH'),
       myhigh: waitingUnder('WDGWZF'),
-    },
-  }))
+    }
+    return { bean }
+  })
 
   for (const [action, system] of Object.entries(platforms))
     main(action, ({ toUserId, empNo }, { origin }) => {

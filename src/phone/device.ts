@@ -6,7 +6,7 @@ export const system: 'android' | 'ios' | '' = /android/i.test(agent)
     ? 'ios'
     : ''
 
-/** The maker, as far as a browser tells it. */
+/** The phone's maker, if the browser tells it. */
 export const vendor =
   system === 'ios'
     ? 'Apple'

@@ -1,20 +1,20 @@
 import { reactive } from 'vue'
 import { screenChanged } from './screen/double-tap'
 
-// Vant's dialogs load when the start is over (`loadDialogs`) or when the first one is wanted.
+// Vant's dialogs are loaded after the start (`loadDialogs`), or when the first one is shown.
 const controls = () => import('./screen/dialog-controls')
 export const loadDialogs = () => void controls().catch(() => {})
 
-/** How to close what lies over the pages, the newest last. */
+/** Functions that close the open dialogs, the newest last. */
 export const dismissals: (() => void)[] = []
-/** Closes the newest dialog as its first button would; false where none is open. */
+/** Closes the newest dialog, as its first button would; false if none is open. */
 export function dismissDialog() {
   const dismiss = dismissals.pop()
   dismiss?.()
   return !!dismiss
 }
 
-/** One dialog after the other: a second one never pushes the first away unread. */
+/** Shows dialogs one after the other: a second one must not replace the first before it was read. */
 let last: Promise<unknown> = Promise.resolve()
 type Show<T> = (c: Awaited<ReturnType<typeof controls>>) => Promise<T>
 function inTurn<T>(show: Show<T>): Promise<T> {
@@ -26,9 +26,9 @@ function inTurn<T>(show: Show<T>): Promise<T> {
   return turn
 }
 
-/** The questions that wait for their answer. */
+/** Questions that are open or queued. */
 const asked = new Set<string>()
-/** Asks once, however fast one taps: the same question a second time counts as dismissed. */
+/** The same question, asked again before it was answered (a double tap), counts as dismissed. */
 async function question<T>(words: unknown[], dismissed: T, show: Show<T>) {
   const key = JSON.stringify(words)
   if (asked.has(key)) return dismissed
@@ -37,10 +37,10 @@ async function question<T>(words: unknown[], dismissed: T, show: Show<T>) {
   return inTurn(show).finally(() => asked.delete(key))
 }
 
-/** The alert at the end of the line, as long as it is not dismissed. */
+/** The last alert in the queue, until it is dismissed. */
 let newestAlert: { title: string; texts: Set<string>; dismissed: Promise<void> } | undefined
 
-/** Takes away whatever dialog or toast is showing, unanswered. */
+/** Closes all dialogs and toasts without an answer. */
 export async function closeDialogs() {
   last = Promise.resolve()
   dismissals.length = 0
@@ -53,10 +53,7 @@ export function toast(text: unknown, { long = false } = {}) {
   if (text) void controls().then((c) => c.toast(String(text), long))
 }
 
-/**
- * Shows a message; pages go on at once, or await it to act when it is dismissed. Several at once become one.
- * The lines of a `list` begin at the left.
- */
+/** Shows a message, and resolves when it is dismissed. Several at once become one. A `list` is aligned to the left. */
 export async function alert(text: unknown, { title = '提示', button = '确定', list = false } = {}): Promise<void> {
   if (newestAlert?.title !== title) {
     const texts = reactive(new Set<string>())
@@ -69,24 +66,24 @@ export async function alert(text: unknown, { title = '提示', button = '确定'
   return newestAlert.dismissed
 }
 
-/** The login pages show their failures so. */
+/** For failures on the login pages. */
 export const errorAlert = (text: unknown) => alert(text, { title: '错误', button: 'OK' })
 
-/** True when the second button was tapped; dismissing is the first. */
+/** True if the second button was tapped; dismissing it counts as the first. */
 export const confirm = (text: string, { title = '提示', buttons = ['取消', '确定'] } = {}): Promise<boolean> =>
   question([title, text, buttons], false, (c) => c.confirm(text, title, buttons))
 
-/** The text typed, or undefined when the first button was tapped. */
+/** The typed text, or undefined if the first button was tapped. */
 export const prompt = (
   text: string,
   { title = '提示', placeholder = '', buttons = ['取消', '确定'], value = '' } = {},
 ): Promise<string | undefined> =>
   question([title, text, placeholder], undefined, (c) => c.prompt(text, { title, placeholder, buttons, value }))
 
-/** The position of the choice tapped, or -1. */
+/** The index of the tapped choice, or -1. */
 export const actionSheet = (choices: string[], { title = '', cancel = '取消' } = {}): Promise<number> =>
   question([title, choices], -1, (c) => c.actionSheet(choices, title, cancel))
 
-/** Shows pictures full-screen, with swipe and zoom; with `save` a button hands it the one on show. */
+/** Shows pictures full-screen, with swipe and zoom. With `save` there is a button that saves the current one. */
 export const previewPictures = (pictures: string[], start = 0, save?: (picture: string) => unknown) =>
   void controls().then((c) => c.preview(pictures, start, save))

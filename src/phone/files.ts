@@ -2,10 +2,10 @@ import { alert, toast } from './dialogs'
 import { currentWindow, forWindow } from './owner'
 import { startWaiting } from './waiting'
 
-/** A file name as the phone keeps it: it never names a folder. */
+/** Removes what could make a file name lead to another folder. */
 export const safeName = (name: string) => name.replace(/[\\/:*?"<>|\p{Cc}]+/gu, '_').replace(/^\.+/, '') || '附件'
 
-/** Hands a file to the phone, which saves it and opens it with its own viewer: never a page of our origin. */
+/** Saves a file as a download. Opened as a page, it could run scripts under the app's origin. */
 export function saveFile(data: Blob, name: string) {
   const link = Object.assign(document.createElement('a'), { href: URL.createObjectURL(data), download: safeName(name) })
   link.click()
@@ -19,19 +19,19 @@ function decoded(name: string) {
     return name
   }
 }
-/** The last part of an address, as a reader would write it. */
+/** The decoded file name at the end of an address. */
 const nameIn = (address: string) => decoded(new URL(address, location.href).pathname.split('/').pop()!)
 
-/** The name that a reply gives its file, in either notation. */
+/** The file name in the `Content-Disposition` header, in either of its notations. */
 export function nameGiven({ headers }: Response) {
   const told = headers.get('Content-Disposition') ?? ''
   const found = /filename\*\s*=\s*utf-8'[^']*'([^;]+)/i.exec(told) ?? /filename\s*=\s*("[^"]*"|[^;]+)/i.exec(told)
   const name = found?.[1]!.trim().replace(/^"|"$/g, '') ?? ''
-  // Bytes of a name that was not encoded arrive as one letter each.
+  // Of a name that was sent as raw UTF-8, every byte arrives as a letter.
   return decoded(name.replace(/[\x80-\xff]/g, (byte) => `%${byte.charCodeAt(0).toString(16)}`))
 }
 
-/** Milliseconds without a byte after which a download has failed; one that trickles may take as long as it likes. */
+/** A download fails after so many milliseconds without a byte; a slow one may take as long as it needs. */
 const patience = 30_000
 
 async function fetchFile(address: string, calledOff: AbortSignal, tell?: (bytes: number) => void) {
@@ -59,20 +59,17 @@ async function fetchFile(address: string, calledOff: AbortSignal, tell?: (bytes:
 }
 
 interface Download {
-  /** The file's name where the reply gives none. */
+  /** File name if the reply gives none. */
   unnamed?: string
-  /** The text of the waiting dialog; `false` lets the user go on meanwhile. */
+  /** Text of the waiting dialog; with `false` there is none. */
   waiting?: string | false
-  /** What the waiting dialog says when so many bytes have arrived. */
+  /** Text of the waiting dialog after so many bytes. */
   progress?: (bytes: number) => string
-  /** Whether the phone may have the file. */
+  /** Decides whether the file is saved. */
   check?: (data: Blob) => Promise<boolean>
 }
 
-/**
- * Downloads a document and hands it to the phone; true when it arrived. Without a `name` the file is called what the
- * reply calls it, else `unnamed`.
- */
+/** Downloads a document and saves it as `name`, or as the reply calls it; true if that worked. */
 export async function downloadFile(
   address: string,
   name = '',
@@ -94,7 +91,7 @@ export async function downloadFile(
   }
 }
 
-/** Saves a picture on the phone, and says whether that worked. */
+/** Saves a picture on the phone; a toast tells whether that worked. */
 export async function savePicture(address: string) {
   const window = currentWindow()
   try {

@@ -9,7 +9,7 @@ import type { PhoneWindow } from './screen/stack'
 
 let named: { window?: PhoneWindow } | undefined
 
-/** Runs something for a window that need not be on top. It holds until the first `await`. */
+/** Makes the requests that `run` starts belong to this window, also if another is on top; only until its first `await`. */
 export function within<T>(window: PhoneWindow | undefined, run: () => T) {
   const before = named
   named = { window }
@@ -19,19 +19,19 @@ export function within<T>(window: PhoneWindow | undefined, run: () => T) {
     named = before
   }
 }
-/** Runs what concerns the whole app: it goes on whichever window closes. */
+/** Runs what concerns the whole app, and is not aborted when a window closes. */
 export const forApp = <T>(run: () => T) => within(undefined, run)
 
-/** The window that what starts now belongs to; none for what concerns the whole app. */
+/** The window that a request started now belongs to; undefined for the whole app. */
 export function currentWindow() {
   if (named) return named.window
   return (hasInjectionContext() ? inject(windowKey, undefined) : undefined) ?? topWindow()
 }
 
 let user = 0
-/** Another user, or nobody, has the phone from now on. */
+/** To be called at every login and logout. */
 export const userChanged = () => void user++
-/** Tells whether the phone has changed hands since. */
+/** Returns a function that tells whether the same user is still signed in. */
 export function sameUser() {
   const before = user
   return () => before === user
@@ -59,7 +59,7 @@ export async function forWindow<T>(
     return answer
   } finally {
     unwatch()
-    // A window that has closed keeps its mark.
+    // A closed window keeps the count, so that the later reads of its save are not aborted.
     if (change && window?.saving && !window.closed) window.saving--
   }
 }

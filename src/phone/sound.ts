@@ -1,6 +1,6 @@
 const sounds = new Map<string, HTMLAudioElement>()
 
-/** Fetches a sound file of the app's own before it is wanted, so that it comes in time on a slow network. */
+/** Preloads one of the app's sounds, so that it plays without delay on a slow network. */
 export function prepare(file: string) {
   const sound = sounds.get(file) ?? new Audio(`/${file}`)
   sounds.set(file, sound)
@@ -8,7 +8,7 @@ export function prepare(file: string) {
   return sound
 }
 
-/** Plays a sound file once; a phone that is muted or refuses stays silent. */
+/** Plays a sound once, if the phone allows it. */
 export const play = (file: string) =>
   void prepare(file)
     .play()

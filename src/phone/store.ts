@@ -1,11 +1,11 @@
-/** Plain texts that outlive a restart; every page reads them at once. */
+/** Texts that are kept when the app closes (`localStorage`). Passwords belong into the `vault`. */
 export const store = {
   get: (key: string) => localStorage.getItem(key),
   set(key: string, value: string) {
     try {
       localStorage.setItem(key, value)
     } catch (error) {
-      // A full store must not stop the page that writes.
+      // The page that writes goes on if the storage is full.
       console.warn('store is full', key, error)
     }
   },

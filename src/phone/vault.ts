@@ -1,17 +1,17 @@
 import { del, get, set } from 'idb-keyval'
 
-// What carries a password lies encrypted under a key that the browser will not give out.
-// Over plain http a browser has no such key: then the vault lives in memory only.
+// Keeps what contains a password, encrypted with a key that scripts cannot read out.
+// Over plain http browsers offer no encryption: then it is kept in memory only.
 const open = new Map<string, string>()
 const at = (name: string) => `vault:${name}`
 const cipher = (iv: Uint8Array<ArrayBuffer>) => ({ name: 'AES-GCM', iv })
 let key: CryptoKey | undefined
 
-/** Writes follow one another, so that a removal never loses against an older write. */
+/** Writes run one after the other, so that an older one cannot undo a removal. */
 let writing: Promise<unknown> = Promise.resolve()
 const inOrder = (write: () => Promise<unknown>) => (writing = writing.then(write).catch(() => {}))
 
-/** Reads these once, before the first page, so that pages can ask at once. Who reads none need not wait. */
+/** Loads these values before the first page opens, so that `vault.get` needs no `await`. */
 export function openVault(names: string[]) {
   open.clear()
   return inOrder(() => read(names))
@@ -31,7 +31,7 @@ async function read(names: string[]) {
       if (text) open.set(name, new TextDecoder().decode(text))
     }
   } catch {
-    // A browser that refuses storage (private mode): memory only.
+    // The browser refuses storage, as in private mode: memory only.
     key = undefined
   }
 }
@@ -52,8 +52,8 @@ export const vault = {
       void inOrder(() => del(at(name)))
     }
   },
-  /** This tab no longer knows any of it; what lies on the phone stays. */
+  /** Clears this tab's memory; the stored values stay. */
   forget: () => open.clear(),
-  /** Resolves when everything is on the phone. */
+  /** Resolves when all writes are done. */
   settled: () => writing,
 }

@@ -6,23 +6,23 @@ import type { PhoneWindow } from './screen/stack'
 
 interface Wait {
   text: string
-  /** Something is being saved: the window stays for the answer. */
+  /** Something is being saved: going back has to wait (`mustStay`). */
   change: boolean
-  /** Calls off an upload: the dialog offers that after a while. */
+  /** Aborts an upload: the dialog has a button for that. */
   stop?: AbortController
   since: number
   warned?: number
-  /** None where the whole app waits. */
+  /** The window that waits; undefined for the whole app. */
   owner?: PhoneWindow
 }
 
 export const waits = reactive<Wait[]>([])
-/** Waiting covers its own window only: not the page beneath once that has closed, nor one that a message opens. */
+/** The waiting dialog covers only the window that waits, not a page that is opened by a push message meanwhile. */
 export const waitsSeen = computed(() => waits.filter(({ owner }) => !owner || isSeen(owner)))
 
-/** Covers the page against taps until `end` is called; with `stop` the user can call an upload off. */
+/** Shows the waiting dialog, which blocks taps, until `end` is called. With `stop` the user can abort an upload. */
 export function startWaiting(text = '', change = false, stop?: AbortController) {
-  // A quick answer gives the button back between the two taps of a double tap.
+  // After a quick answer, the second tap of a double tap would hit the button again.
   if (change) screenChanged()
   waits.push({ text, change, stop: stop && markRaw(stop), since: performance.now(), owner: currentWindow() })
   const wait = waits.at(-1)!
@@ -36,8 +36,8 @@ export function startWaiting(text = '', change = false, stop?: AbortController) 
 }
 
 /**
- * Keeps the user while something is being saved, and tells him in the waiting dialog, which would hide a toast.
- * After 15 seconds he may go, if he presses again once he has read what it costs.
+ * Whether going back has to wait because something is being saved. The waiting dialog says so, since it would hide a
+ * toast. After 15 seconds it warns that input may be lost, and pressing back once more leaves.
  */
 export function mustStay() {
   const change = waitsSeen.value.find((wait) => wait.change)

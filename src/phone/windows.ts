@@ -25,11 +25,11 @@ import { mustStay } from './waiting'
 export { isSeen, type PageEntry, type Params, type PhoneWindow, topWindow, windowKey, windows } from './screen/stack'
 
 interface OpenOptions {
-  /** The window's id where it is not the page path. */
+  /** The window's id if it is not the page path. */
   id?: string
   /** Open another window even if one with this id is open. */
   fresh?: boolean
-  /** Load the page behind the others; `showWindow` brings it up. */
+  /** Load the page in the background; `showWindow` shows it. */
   hidden?: boolean
   parent?: PhoneWindow
   opener?: PhoneWindow
@@ -41,11 +41,11 @@ export type Pages = Record<string, PageEntry | PageEntry['load']>
 export const page = (load: () => Promise<any>, props: Record<string, unknown>): PageEntry => ({ load, props })
 
 type Lookup = (path: string) => Promise<PageEntry | PageEntry['load'] | undefined>
-/** Pages whose code has arrived: they open at once, without a frame of waiting. */
+/** Pages whose code is loaded already: they open without showing a spinner first. */
 const ready = new Map<string, Pick<PhoneWindow, 'component' | 'props'>>()
 
 let lookUp: Lookup = async () => undefined
-/** Start-up tells where the pages are, and gives those that came with it; the phone itself knows none. */
+/** Called at start-up: `lookup` finds a page by its path, and the pages in `atHand` are loaded already. */
 export function providePages(lookup: Lookup, atHand: Record<string, Component> = {}) {
   lookUp = lookup
   ready.clear()
@@ -59,13 +59,13 @@ const sameParams = (a: Params, b: Params) =>
   JSON.stringify(a) === JSON.stringify(b) &&
   Object.keys(b).every((name) => typeof b[name] !== 'function' || a[name] === b[name])
 
-/** Several windows may share an id: the newest is meant. */
+/** The newest window with this id. */
 export const findWindow = (id: string) => windows.findLast((w) => w.id === plain(id))
 /** The window named or given, if it is still open. */
 function stillOpen(target?: string | PhoneWindow) {
   return typeof target === 'string' ? findWindow(target) : windows.find((w) => w.key === target?.key)
 }
-/** The pages that lie over a window, hidden ones included. */
+/** The windows above this one, hidden ones included. */
 const above = (w: PhoneWindow) => windows.slice(windows.indexOf(w) + 1).filter((other) => !other.parent)
 
 /**
@@ -118,10 +118,10 @@ async function fetchPage(path: string, own?: PageEntry['load']) {
   return page
 }
 
-/** Fetches pages that the user will want in a moment; one that does not arrive tells so when it opens. */
+/** Preloads pages that the user will probably open next. A failure is shown only when the page is opened. */
 export const preparePages = (...paths: string[]) => paths.forEach((path) => void fetchPage(path).catch(() => {}))
 
-/** Fetches the page's code into its window; called again after a failure. */
+/** Loads the page's code into its window; to be called again after a failure. */
 export async function loadPage(w: PhoneWindow) {
   w.failure = undefined
   try {
@@ -134,12 +134,12 @@ export async function loadPage(w: PhoneWindow) {
   }
 }
 
-/** Shows an open window again at its old place: those above it hide, keep their state and close with it. */
+/** Shows a window that lies below others: these are hidden, keep their state, and close with it. */
 export function showWindow(target: string | PhoneWindow) {
   const w = stillOpen(target)
   if (!w) return
   const covering = w.parent ? [] : above(w)
-  // Loaded behind the others and never seen yet: it has no old place to return to.
+  // It was loaded in the background and is shown for the first time: it comes to the top.
   if (w.hidden && covering.some((other) => !other.hidden)) return bringForward(w)
   w.hidden = false
   for (const other of covering) other.hidden = true
@@ -149,7 +149,7 @@ export function hideWindow(w: PhoneWindow) {
   w.hidden = true
 }
 
-/** Closes a window with all that lies inside it, and with the hidden ones above: they were put away behind it. */
+/** Closes a window with its children, and with the hidden windows above it (see `showWindow`). */
 export function closeWindow(target: string | PhoneWindow) {
   const w = stillOpen(target)
   if (!w) return
@@ -172,13 +172,13 @@ export function closeWindows(keep: (w: PhoneWindow) => boolean = () => false) {
   for (const w of windows.toReversed()) if (!keep(w)) closeWindow(w)
 }
 
-/** Tells a window something; nobody hears it where no such window is open. */
+/** Fires an event at a window; does nothing if it is not open. */
 export function fire(target: string | PhoneWindow | undefined, name: string, detail?: unknown) {
   const w = stillOpen(target)
   for (const handler of w?.handlers.get(name) ?? []) within(w, () => handler(detail))
 }
 
-/** The one road back: header, back key, browser and swipe all end here. */
+/** Every way of going back ends here: the header's button, the back key, the browser's button and the swipe. */
 export async function goBack(w = topWindow()) {
   if (!w || mustStay()) return
   const seen = [w, ...windows.filter((child) => child.parent?.key === w.key && !child.hidden)]
@@ -187,7 +187,7 @@ export async function goBack(w = topWindow()) {
   else await leave(w)
 }
 
-/** A hook that throws must not lock the user in. */
+/** A hook that throws must not keep the window open. */
 async function keeps(hook: BackHook) {
   try {
     return (await hook()) === false
@@ -196,7 +196,7 @@ async function keeps(hook: BackHook) {
   }
 }
 
-/** Closes a window unless one of its hooks keeps it; the newest is asked first. */
+/** Closes a window unless one of its before-back hooks keeps it open; the newest hook runs first. */
 async function leave(w: PhoneWindow) {
   if (w.closed || w.leaving) return
   w.leaving = true
@@ -210,7 +210,7 @@ async function leave(w: PhoneWindow) {
 
 export const windowElement: InjectionKey<Ref<HTMLElement | null>> = Symbol('window element')
 
-/** Pages keep their `opener` from their start; it stays true when a picker that was put away is opened by another form. */
+/** Always refers to the current opener: a picker that was hidden can be opened again by another form. */
 const openerOf = (w: PhoneWindow) =>
   w.opener &&
   new Proxy({} as PhoneWindow, {
@@ -228,13 +228,13 @@ export function useWindow<P extends Params = Params>() {
     params: own.params as P,
     opener: openerOf(own),
     self: own,
-    /** Does nothing once the user has left this page. */
+    /** Opens a page; does nothing once this page has closed. */
     open,
     /** Opens a page whose window id is its name without the folder. */
     openNamed: (path: string, params?: Params) => open(path, params, { id: path.split('/').pop() }),
-    /** Goes back as the user does, hooks included. */
+    /** Goes back as the back key does, hooks included. */
     back: () => goBack(own),
-    /** The page's work is done: says so, tells the window that opened it (`event`), and goes back. */
+    /** Ends the page: shows a toast, fires `event` at the window that opened it, and goes back. */
     finish(text?: string, event?: string, detail?: unknown) {
       toast(text)
       if (event) fire(own.opener, event, detail)
@@ -242,7 +242,7 @@ export function useWindow<P extends Params = Params>() {
     },
     /** Closes at once, without the hooks. */
     close: () => closeWindow(own),
-    /** Listens to an event as long as the page lives. */
+    /** Listens to an event until the page closes. */
     on(name: string, handler: (detail: any) => void) {
       const handlers = own.handlers.get(name) ?? new Set()
       own.handlers.set(name, handlers.add(handler))
@@ -252,7 +252,7 @@ export function useWindow<P extends Params = Params>() {
       own.backHooks.add(hook)
       onUnmounted(() => own.backHooks.delete(hook))
     },
-    /** Loads the page anew with the parameters it has. */
+    /** Creates the page anew with the same parameters. */
     reload() {
       const component = own.component
       own.component = undefined
@@ -261,7 +261,7 @@ export function useWindow<P extends Params = Params>() {
   }
 }
 
-/** For what lies over a page: going back closes it first. Answers the element of its window, where it belongs. */
+/** Going back closes an open sheet before its page. Returns the element that the sheet is to be teleported into. */
 export function useSheet(shown: Ref<boolean>) {
   const { sheets } = inject(windowKey)!
   watch(shown, (now) => (now ? sheets.add(shown) : sheets.delete(shown)), { immediate: true })
@@ -269,7 +269,7 @@ export function useSheet(shown: Ref<boolean>) {
   return inject(windowElement)!
 }
 
-/** Runs something every so often while the page lives. */
+/** Runs something every so many milliseconds until the page closes. */
 export function useTimer(run: () => void, every: number) {
   let timer: ReturnType<typeof setInterval>
   const own = inject(windowKey, undefined)

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import type { DayKitting, KittingDay, KittingPart, OrderKitting, UnitKitting } from '@/areas/reports/stock/records'
 import { type Company, refuse } from '../../company'
 import { chance } from '../../chance'
 
@@ -77,7 +78,7 @@ export default ({ main, menu, now }: Company) => {
     beans: orders
       .filter((order) => runs(order, sDate))
       .flatMap((order) =>
-        units.map(({ dept, person, parts }) => {
+        units.map(({ dept, person, parts }): DayKitting => {
           const all = parts.map((part) => progress(order, part, sDate))
           const [plan, actual] = [add(all, 'plan'), add(all, 'actual')]
           return {
@@ -94,7 +95,7 @@ export default ({ main, menu, now }: Company) => {
   }))
   main(
     'eqmcheck/getFixtures1',
-    ofOrder((order) => {
+    ofOrder((order): OrderKitting[] => {
       const all = units.flatMap(({ parts }) => parts.map((part) => progress(order, part, deadline(order))))
       const [sumqty, sumactual] = [add(all, 'total'), add(all, 'actual')]
       return [{ model: order.model, qty: order.units, sumqty, sumactual, lv: percent(sumactual, sumqty) }]
@@ -103,7 +104,7 @@ export default ({ main, menu, now }: Company) => {
   main(
     'eqmcheck/getFixtures2',
     ofOrder((order) =>
-      units.map(({ dept, person, parts }) => {
+      units.map(({ dept, person, parts }): UnitKitting => {
         const all = parts.map((part) => progress(order, part, deadline(order)))
         const allactual = add(all, 'actual')
         const ptl = percent(allactual, add(all, 'total'))
@@ -119,7 +120,7 @@ export default ({ main, menu, now }: Company) => {
       units
         .flatMap(({ parts }) => parts)
         .filter(([, , node]) => nodeCode === '%' || !nodeCode || node === nodeCode)
-        .map((part) => {
+        .map((part): KittingPart => {
           const [mrlcode, mrlname, node] = part
           const now = progress(order, part, sDate)
           return {
@@ -139,7 +140,7 @@ export default ({ main, menu, now }: Company) => {
   main(
     'eqmcheck/getDetail1',
     ofOrder((order, { dept }) =>
-      Array.from({ length: days }, (_, at) => {
+      Array.from({ length: days }, (_, at): KittingDay => {
         const time = day(startOf(order).add(at, 'day'))
         const all = units
           .filter((unit) => dept === '%' || !dept || unit.dept === dept)

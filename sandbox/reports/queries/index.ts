@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
-import { bare, type Company, refuse, type Row } from '../../company'
+import type { Job, Manager, Tender } from '@/areas/reports/queries/records'
+import { bare, type Company, refuse } from '../../company'
 
 /** The quote service's character set, as far as its answer needs it. */
 const gb: Record<string, number[]> = { 矿: [0xbf, 0xf3], 机: [0xbb, 0xfa], 股: [0xb9, 0xc9], 份: [0xb7, 0xdd] }
@@ -31,16 +32,16 @@ export default ({ app, main, menu, now, employee }: Company) => {
     '袁杰',
     '于洋',
   ]
-  const assessments = new Map<string, Row[]>()
+  const assessments = new Map<string, Manager[]>()
   function assessed(period = '', scheme = '') {
     const key = `${period}/${scheme}`
     const count = scheme === '401' ? 5 : 6
-    const people = names.slice(0, scheme === '301' ? 12 : 5).map((realdesc, i) => ({
+    const people = names.slice(0, scheme === '301' ? 12 : 5).map((realdesc, i): Manager => ({
       centerid: `${scheme}-${i}`,
       realid: `${20100 + i}`,
       roleid: scheme,
       realdesc,
-      deptname: ['机加工车间', '总装车间', '技术中心', '采购部'][i % 4],
+      deptname: ['机加工车间', '总装车间', '技术中心', '采购部'][i % 4]!,
       note: '中层管理人员',
       rolename: scheme === '401' ? '副部长' : '部长',
       khrate: '40%',
@@ -49,7 +50,7 @@ export default ({ app, main, menu, now, employee }: Company) => {
         scorename: `g0${at + 1}`,
         EXPLAIN,
         score: i < 3 ? 0 : 85,
-        rate: count === 5 && at === 4 ? 20 : rates[at],
+        rate: count === 5 && at === 4 ? 20 : rates[at]!,
       })),
     }))
     if (!assessments.has(key)) assessments.set(key, people)
@@ -68,16 +69,16 @@ export default ({ app, main, menu, now, employee }: Company) => {
   main('eqmcheck/updateScore', (fields) => {
     const person = assessed(fields.period, fields.schemeId).find((one) => one.realid === fields.realId)
     if (!person || fields.empNo !== employee()) return refuse('无权限')
-    for (const item of person.scores) item.score = Number(fields[item.scorename])
+    for (const item of person.scores!) item.score = Number(fields[item.scorename])
     person.gsum = Number(fields.sumScore)
     return {}
   })
 
   const mines = ['榆林东煤矿', '双河煤矿', '青峰煤矿', '北岭煤矿']
-  const tenders: Row[] = Array.from({ length: 18 }, (_, i) => ({
-    EMP_NO: ['陈建国', '钱进', '何平'][Math.floor(i / 6)],
-    BIDER_NAME: ['中联能源招标公司', '西部矿业物资公司'][Math.floor(i / 3) % 2],
-    USER_NAME: mines[Math.floor(i / 2) % 4],
+  const tenders = Array.from({ length: 18 }, (_, i): Tender => ({
+    EMP_NO: ['陈建国', '钱进', '何平'][Math.floor(i / 6)]!,
+    BIDER_NAME: ['中联能源招标公司', '西部矿业物资公司'][Math.floor(i / 3) % 2]!,
+    USER_NAME: mines[Math.floor(i / 2) % 4]!,
     BID_DATE: day(2 + i * 3),
     GRADE: i % 4 ? 'ZY12000/28/63D' : 'ZF15000/23/43nextline端头支架',
     QTY: i === 5 ? '' : 20 + i * 7,
@@ -94,7 +95,7 @@ export default ({ app, main, menu, now, employee }: Company) => {
 
   const jobs = ['ERP数据库备份', 'OA附件备份', '图纸库备份', '邮件备份']
   main('krvxapphomework/getAll', ({ startDate = '', endDate = '', name = '' }) => ({
-    beans: Array.from({ length: 40 }, (_, i) => ({
+    beans: Array.from({ length: 40 }, (_, i): Job => ({
       name: jobs[i % 4]!,
       stateNote: i % 9 ? '成功' : '失败',
       host: `BAK-0${1 + (i % 3)}`,

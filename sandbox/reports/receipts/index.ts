@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
-import { type Company, refuse, type Row } from '../../company'
+import type { Delivery, DeliveryLine, StoreLine, Transfer, WorkOrder } from '@/areas/reports/receipts/records'
+import { type Company, refuse } from '../../company'
 
 /** Rows of one page, as the lists of the main back end cut them. */
 const cut = <T>(rows: T[], { pageNumber = '1', limit = '10' }: Record<string, string>) => ({
@@ -48,21 +49,21 @@ export default ({ main, menu, employee, actor, now, person }: Company) => {
   const refused = () => refuse('您没有接收权限')
 
   // Work orders, open for the department that receives them.
-  const workOrders: Row[] = Array.from({ length: 34 }, (_, i) => ({
+  const workOrders = Array.from({ length: 34 }, (_, i): WorkOrder & { order: string; received: boolean } => ({
     TRANS_SEQ: `HB${260100 + i}`,
-    NOTE: parts[i % parts.length],
+    NOTE: parts[i % parts.length]!,
     QTY_CHECK: 2 + ((i * 7) % 24),
     QTY_COMP: null,
     TRANS_NOTES: '',
     GRAPH_NO: `ZY${120 + (i % 6)}-${10 + i}`,
     WORK_ID: '生产计划部',
-    WORK_SEQ2: ['车', '铣', '镗', '焊接', '打磨'][i % 5],
+    WORK_SEQ2: ['车', '铣', '镗', '焊接', '打磨'][i % 5]!,
     QTY_TRANS: 3 + ((i * 7) % 24),
     ORDER_NO: `GD26-${1000 + i}`,
     QTY_ECHO: i % 3 ? 0 : 1,
     QTY_LOS: 1 + (i % 4),
     GRADE: `φ${80 + 10 * (i % 9)}×${1200 + 50 * i}`,
-    MATERIAL: materials[i % materials.length],
+    MATERIAL: materials[i % materials.length]!,
     CHECK_DATE: day(i % 12),
     order: orders[1 + (i % 3)]!.ORDER_ID,
     received: i > 27,
@@ -98,15 +99,15 @@ export default ({ main, menu, employee, actor, now, person }: Company) => {
   })
 
   // Transfers between accounting units; the last third goes to final assembly.
-  const transfers: Row[] = Array.from({ length: 36 }, (_, i) => ({
+  const transfers = Array.from({ length: 36 }, (_, i): Transfer & { final: boolean } => ({
     ID: `${88000 + i}`,
     SAL_BODY_NAME: amoebas[1 + (i % 3)]!.BODY_NAME,
     BUY_BODY_NAME: i > 23 ? '总装巴' : amoebas[1 + ((i + 1) % 3)]!.BODY_NAME,
     STATUS_NOTE: '待接收',
     ORDER_ID: orders[1 + (i % 3)]!.ORDER_ID,
-    QTY_COMP: [10, 4, 2.5, 16, 1][i % 5],
+    QTY_COMP: [10, 4, 2.5, 16, 1][i % 5]!,
     QTY_RECEIVE: null,
-    ITEM_NOTE: parts[(i * 3) % parts.length],
+    ITEM_NOTE: parts[(i * 3) % parts.length]!,
     ITEM_GRAPH: `ZF${150 + (i % 4)}-${20 + i}`,
     DATE_DELIVER: day(i % 9),
     ORG_ID: `YD${5000 + i}`,
@@ -141,7 +142,7 @@ export default ({ main, menu, employee, actor, now, person }: Company) => {
       return { row: transfers.find((row) => row.ID === entry.slice(0, point)), value: entry.slice(point + 1) }
     })
     if (sent.some(({ row }) => row?.STATUS_NOTE !== '待接收')) return refuse('单据已处理，请刷新')
-    if (flag === 'receive' && sent.some(({ row, value }) => !(+value > 0 && +value <= row!.QTY_COMP)))
+    if (flag === 'receive' && sent.some(({ row, value }) => !(+value > 0 && +value <= Number(row!.QTY_COMP))))
       return refuse('接收数量有误')
     for (const { row, value } of sent)
       Object.assign(
@@ -152,7 +153,7 @@ export default ({ main, menu, employee, actor, now, person }: Company) => {
   })
 
   // What the store has to confirm.
-  const storeLines: Row[] = Array.from({ length: 23 }, (_, i) => ({
+  const storeLines = Array.from({ length: 23 }, (_, i): StoreLine => ({
     TRAN_SEQ: `${3000 + i}`,
     AUDIT_TYPE: 'CGRK',
     SEQ_NO: `${1 + (i % 3)}`,
@@ -160,10 +161,10 @@ export default ({ main, menu, employee, actor, now, person }: Company) => {
     AUDIT_ID: i % 6 === 2 ? 'Y' : 'N',
     ORDER_NO: `CG26-${410 + Math.floor(i / 3)}`,
     ITEM_NO: `WL${70010 + i}`,
-    NOTE: ['O形密封圈', '高压胶管', '截止阀', '压力表', '螺栓组件', '轴承'][i % 6],
-    GRADE: ['DN10', 'DN25', 'M24×90', '60MPa'][i % 4],
+    NOTE: ['O形密封圈', '高压胶管', '截止阀', '压力表', '螺栓组件', '轴承'][i % 6]!,
+    GRADE: ['DN10', 'DN25', 'M24×90', '60MPa'][i % 4]!,
     QTY: 20 + 5 * i,
-    SUPPLY_NAME: ['恒远密封件厂', '立新胶管公司', '宏达标准件公司'][i % 3],
+    SUPPLY_NAME: ['恒远密封件厂', '立新胶管公司', '宏达标准件公司'][i % 3]!,
     TRAN_DATE: day(i % 7),
   }))
   main('storeConfirm/selectConfirm', (fields) =>
@@ -177,13 +178,13 @@ export default ({ main, menu, employee, actor, now, person }: Company) => {
     const states = auditIds.split(',')
     tranSeqs.split(',').forEach((seq, at) => {
       const row = storeLines.find((line) => line.TRAN_SEQ === seq)
-      if (row) row.AUDIT_ID = states[at]
+      if (row) row.AUDIT_ID = states[at]!
     })
     return {}
   })
 
   // Deliveries on site; the documents' numbers stand on the papers of the driver.
-  const deliveries = ['FH260101', 'FH260102'].map((ID, n) => ({
+  const deliveries = ['FH260101', 'FH260102'].map((ID, n): Delivery => ({
     ID,
     CAR_NO: ['鲁H8K21挂', '晋B66D9'][n],
     TYPE_NAME: '销售发货',
@@ -193,14 +194,14 @@ export default ({ main, menu, employee, actor, now, person }: Company) => {
     TO_PLACE: ['榆林东煤矿', '双河煤矿'][n],
     COMM: n ? '' : '雨天注意苫盖',
   }))
-  const lines: Row[] = Array.from({ length: 17 }, (_, i) => {
+  const lines = Array.from({ length: 17 }, (_, i): DeliveryLine & { document: string } => {
     const head = deliveries[i < 13 ? 0 : 1]!
     return {
       document: head.ID,
       ID: `${6600 + i}`,
       GET_FLAG: i === 1 ? '是' : '否',
       ITEM_NO: `WL${81000 + i}`,
-      NOTE: parts[i % parts.length],
+      NOTE: parts[i % parts.length]!,
       GRADE: `ZY12000-${i + 1}`,
       UNIT_NOTE: i % 4 ? '件' : '吨',
       QTY: i % 4 ? 2 + i : 10.2,

@@ -1,4 +1,5 @@
 import type dayjs from 'dayjs'
+import type { Payment, Receivable, SoldContract } from '@/areas/reports/sales/records'
 import type { Company } from '../../company'
 import { quotedList } from '../../chance'
 import { asSales } from '../../contracts/records'
@@ -36,7 +37,7 @@ export default (company: Company) => {
           one.no.includes(fields.contractNo ?? '') &&
           one.order.includes(fields.orderId ?? ''),
       )
-      .map((one) => ({
+      .map((one): SoldContract => ({
         statusid: states[one.state as keyof typeof states],
         contractno: one.no,
         typename: one.customer.area === '05' ? '出口合同' : '国内合同',
@@ -69,7 +70,7 @@ export default (company: Company) => {
         if (!own.length) return []
         const sum = own.reduce((total, one) => total + one.amount, 0)
         return [
-          ...own.map((one) => ({
+          ...own.map((one): Payment => ({
             shortName: name,
             billDate: day(one.date),
             chu: divisions[one.seller.chu],
@@ -86,7 +87,7 @@ export default (company: Company) => {
   main('yingshou/getYingShouList', ({ chu, saleor, areaCode }) => ({
     beans: mines
       .filter((one) => isIn(chu, seller(one.seller).chu) && isOne(saleor, one.seller) && isOne(areaCode, one.area))
-      .map((customer) => {
+      .map((customer): Receivable => {
         const { contracts, received } = mineSales(company)
         const owed =
           contracts.filter((one) => one.customer === customer).reduce((all, one) => all + one.amount, 0) / 1e4

@@ -1,4 +1,11 @@
 import dayjs, { type Dayjs } from 'dayjs'
+import type {
+  BomLine,
+  Material as MaterialRow,
+  StockedMaterial,
+  StoreStock,
+  WarehouseStock,
+} from '@/areas/reports/stock/records'
 import { type Company, refuse } from '../../company'
 import { chance, cutPage } from '../../chance'
 import { boms, type Material, materials, warehouses } from './materials'
@@ -14,7 +21,7 @@ export default ({ main, menu, now }: Company) => {
   const inStore = (store: string) => materials.filter((one) => one.store === store)
 
   /** Value movements of some stores in a month, in ten thousand yuan. */
-  function movements(NOTE: string, stores: string[], month: Dayjs) {
+  function movements(NOTE: string, stores: string[], month: Dayjs): StoreStock {
     const text = month.format('YYYYMM')
     const worth = (quantity: (material: Material) => number) =>
       stores.flatMap(inStore).reduce((all, one) => all + quantity(one) * one.price, 0) / 1e4
@@ -46,7 +53,7 @@ export default ({ main, menu, now }: Company) => {
     ofMonth((month, ids) =>
       warehouses
         .filter(({ id }) => ids.includes(id))
-        .map(({ id, name, stores }) => {
+        .map(({ id, name, stores }): WarehouseStock => {
           const whole = movements(`${id} ${name}`, Object.keys(stores), month)
           return {
             stockName: whole.NOTE,
@@ -84,7 +91,7 @@ export default ({ main, menu, now }: Company) => {
     ),
   }))
   main('otherinquire/getHalfDetail', ({ itemClass = '' }) => ({
-    beans: inStore(itemClass).map((one) => ({
+    beans: inStore(itemClass).map((one): StockedMaterial => ({
       itemNo: one.no,
       note: one.name,
       graphNo: one.graphNo,
@@ -107,7 +114,7 @@ export default ({ main, menu, now }: Company) => {
         one.graphNo.includes(graphNo),
     )
     return {
-      beans: cutPage(found, fields).map((one) => ({
+      beans: cutPage(found, fields).map((one): MaterialRow => ({
         ITEM_NO: one.no,
         NOTE: one.name,
         GRADE: one.grade,
@@ -122,11 +129,11 @@ export default ({ main, menu, now }: Company) => {
   })
 
   const plm = (no: string) => `PLM${String(Math.floor(chance(no) * 1e6)).padStart(6, '0')}`
-  function expand(parent: string, level: number, deepest: number): object[] {
+  function expand(parent: string, level: number, deepest: number): BomLine[] {
     if (level > deepest) return []
     return (boms[parent] ?? []).flatMap(([no, quantity, scrap = 0, remark = '']) => {
       const child = materials.find((one) => one.no === no)!
-      const line = {
+      const line: BomLine = {
         CH: level,
         SUB_ITEM: no,
         ITEM_NOTE: child.name,

@@ -1,12 +1,12 @@
 import { BarcodeDetector, prepareZXingModule, purgeZXingModule } from 'barcode-detector/ponyfill'
 import wasm from 'zxing-wasm/reader/zxing_reader.wasm?url'
 
-// Served with the app and never fetched from elsewhere. A detector loads it at once, so this has to come first.
+// Loads the decoder from the app's own server instead of a CDN. Has to come before the detector, which loads it at once.
 const overrides = { locateFile: () => wasm }
 prepareZXingModule({ overrides })
 const detector = new BarcodeDetector({ formats: ['qr_code', 'ean_13', 'ean_8'] })
 
-/** Resolves when codes can be read; a load that failed is tried anew the next time. */
+/** Resolves when the decoder is loaded; after a failure the next call tries again. */
 export async function loadReader() {
   try {
     await prepareZXingModule({ overrides, fireImmediately: true })

@@ -1,5 +1,5 @@
-// Open a picker in the tap itself: wait neither for an answer, nor for a timer, nor until a sheet has closed. Browsers
-// open none once the tap is a few seconds old.
+// Call these directly in the handler of a tap, not after a request, a timer or the closing of a sheet: browsers open a
+// file picker only in response to a tap.
 function choose(accept: string, { multiple = false, capture = '' } = {}) {
   return new Promise<File[]>((resolve) => {
     const input = document.createElement('input')
@@ -13,7 +13,7 @@ function choose(accept: string, { multiple = false, capture = '' } = {}) {
     input.oncancel = () => end([])
     document.body.append(input)
     try {
-      // Unlike `click()`, it says when the browser refuses.
+      // Unlike `click()`, this throws if the browser refuses.
       input.showPicker()
     } catch {
       end([])
@@ -21,7 +21,7 @@ function choose(accept: string, { multiple = false, capture = '' } = {}) {
   })
 }
 
-/** A photo from the camera; none when the user turns back. */
+/** A photo from the camera; none if the user cancels. */
 export const takePhoto = () => choose('image/*', { capture: 'environment' })
 /** Pictures from the gallery, in the order in which they were picked; the phone lets the user pick any number. */
 export const pickPhotos = (multiple: boolean) => choose('image/*', { multiple })

@@ -1,8 +1,8 @@
-/** How a photo is drawn before it is sent. */
+/** How a photo is resized and encoded before it is sent. */
 export interface Shape {
-  /** To this width; a smaller picture is enlarged. */
+  /** Resized to this width, also if it is smaller. */
   width?: number
-  /** So that the longer side fits; a smaller picture stays. */
+  /** Longest side at most; a smaller picture keeps its size. */
   longest?: number
   /** 0 to 1. */
   quality?: number
@@ -11,10 +11,10 @@ export interface Shape {
   type?: 'image/jpeg' | 'image/png'
 }
 
-/** No phone draws more than this. */
+/** Phones cannot draw larger canvases. */
 const largest = 4096
 
-/** Width and height of a picture that is drawn in this shape. */
+/** Width and height of the resized picture. */
 export function sizeOf(picture: { width: number; height: number }, { width, longest = largest }: Shape) {
   const scale = width ? width / picture.width : Math.min(1, longest / Math.max(picture.width, picture.height))
   return [picture.width, picture.height].map((side) => Math.max(1, Math.round(side * scale))) as [number, number]

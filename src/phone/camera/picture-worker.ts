@@ -1,4 +1,4 @@
-// Scales a photo down apart from the screen, which would stand still for as long as 12 megapixels take.
+// Scales photos in a worker: on the main thread, 12 megapixels would freeze the page.
 import { type Shape, sizeOf } from './picture-shape'
 
 addEventListener('message', async ({ data: { file, shape } }: MessageEvent<{ file: Blob; shape: Shape }>) => {

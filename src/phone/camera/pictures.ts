@@ -3,9 +3,9 @@ import { type Shape, sizeOf } from './picture-shape'
 export type { Shape }
 
 export interface Photo {
-  /** The picture as a data address: what a page shows, and what `photoText` sends. (Of an 'original', see there.) */
+  /** Data URL, for showing it and for `photoText`; of an 'original' a blob URL (see `readPhoto`). */
   picture: string
-  /** The photo for the part of an upload. */
+  /** For an upload as multipart. */
   file: File
 }
 
@@ -13,7 +13,7 @@ async function load(file: Blob) {
   const image = new Image()
   image.src = URL.createObjectURL(file)
   try {
-    // An image element, unlike a bitmap, turns the picture upright in every browser.
+    // Every browser turns an image element upright, but not every one a bitmap.
     await image.decode()
     return image
   } finally {
@@ -21,9 +21,9 @@ async function load(file: Blob) {
   }
 }
 
-/** The photo upright and in its size, made by a worker; nothing where the phone cannot, or takes too long over it. */
+/** Scales the photo in a worker; undefined if the browser cannot do that, or takes too long. */
 function scaleApart(file: Blob, { width, longest }: Shape) {
-  // A small picture is drawn before a worker has started.
+  // A small picture is scaled faster than a worker starts.
   if (file.size < 50_000 || !('OffscreenCanvas' in window)) return
   return new Promise<ImageBitmap | undefined>((resolve) => {
     const worker = new Worker(new URL('./picture-worker.ts', import.meta.url), { type: 'module' })
@@ -45,7 +45,7 @@ async function draw(file: Blob, shape: Shape) {
   const [width, height] = sizeOf(image, shape)
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
   const pen = canvas.getContext('2d')!
-  // JPEG knows no transparency: it would turn black.
+  // JPEG has no transparency: transparent parts would turn black.
   pen.fillStyle = '#fff'
   pen.fillRect(0, 0, canvas.width, canvas.height)
   pen.imageSmoothingQuality = 'high'
@@ -53,7 +53,7 @@ async function draw(file: Blob, shape: Shape) {
   if (stamp) {
     pen.font = '27px 微软雅黑, sans-serif'
     pen.fillStyle = 'rgba(252,255,255,0.8)'
-    // A lower picture bears it at its lower edge.
+    // In a low picture it stands at the lower edge.
     pen.fillText(stamp, 50, canvas.height < 600 ? canvas.height - 16 : 600)
   }
   return new Promise<Blob>((resolve, reject) =>
@@ -70,8 +70,8 @@ const dataAddress = (blob: Blob) =>
   })
 
 /**
- * Reads a photo upright and draws it as `shape` says. 'original' draws nothing, which takes a phone seconds: the file
- * stays as the camera made it, only what is no JPEG becomes one, and `picture` is its address on the phone.
+ * Reads a photo, turns it upright and resizes it. With 'original' it stays as the camera made it, which saves seconds;
+ * other formats are still converted to JPEG.
  */
 export async function readPhoto(file: File, shape: Shape | 'original'): Promise<Photo> {
   if (shape === 'original') {
@@ -83,11 +83,11 @@ export async function readPhoto(file: File, shape: Shape | 'original'): Promise<
   return { picture: await dataAddress(drawn), file: new File([drawn], name, { type: drawn.type }) }
 }
 
-/** The photos as a form field carries them: bare texts joined by ","; with `closed` the last of several has one too. */
+/** The photos as a form field: base64 texts joined by ",". With `closed`, several photos also end with one. */
 export const photoText = (photos: Photo[], { closed = false } = {}) =>
   photos.map(({ picture }) => picture.split(',')[1]).join(',') + (closed && photos.length > 1 ? ',' : '')
 
-/** The pictures of a stored photo field, in its order; a list of addresses is one already. */
+/** The photos of such a field as data URLs. A list of addresses is returned unchanged. */
 export const storedPhotos = (stored: unknown): string[] =>
   Array.isArray(stored)
     ? stored

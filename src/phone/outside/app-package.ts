@@ -1,6 +1,6 @@
-// The app as a package that the phone itself installs, beside the copy in the browser (`update.ts`).
+// For updates of the Android package (APK) of the app. The web app is updated by `update.ts`.
 
-/** Opens a market on an app's page; false where the phone has no such market. */
+/** Opens an app's page in an app market; false if that market is not installed. */
 export async function openMarket(market: string, packageId: string) {
   const address = `intent://details?id=${encodeURIComponent(packageId)}#Intent;scheme=market;package=${market};end`
   let left = document.hidden
@@ -8,14 +8,14 @@ export async function openMarket(market: string, packageId: string) {
   document.addEventListener('visibilitychange', leave)
   addEventListener('blur', leave)
   location.assign(address)
-  // A browser does not tell whether an app has opened: it did when it covers this one.
+  // Browsers do not tell whether another app has opened; if so, this page loses the focus.
   for (let waited = 0; !left && waited < 2000; waited += 100) await new Promise((next) => setTimeout(next, 100))
   document.removeEventListener('visibilitychange', leave)
   removeEventListener('blur', leave)
   return left
 }
 
-/** The parts of a block, each with its length in the four bytes before it; no more than `most` of them. */
+/** Splits a block into its parts, at most `most` of them; each has its length in the four bytes before it. */
 function parts(block: DataView, most = Infinity) {
   const found: DataView[] = []
   for (let at = 0; at < block.byteLength && found.length < most;) {
@@ -31,7 +31,7 @@ function parts(block: DataView, most = Infinity) {
 const read = async (data: Blob, from: number, to = data.size) =>
   new DataView(await data.slice(Math.max(0, from), to).arrayBuffer())
 
-/** Where the directory of a package begins: its last record says so, and only a comment may follow that. */
+/** Offset of the ZIP directory, which stands in the last record of the file; only a comment may follow that. */
 async function findDirectory(data: Blob) {
   const end = await read(data, data.size - 22 - 0xffff)
   for (let at = end.byteLength - 22; at >= 0; at--)
@@ -40,7 +40,7 @@ async function findDirectory(data: Blob) {
   throw new Error('not a package')
 }
 
-/** What the signing block before the directory holds of the schemes that name certificates: versions 2, 3 and 3.1. */
+/** The signatures of the APK signature schemes 2, 3 and 3.1, which stand before the ZIP directory. */
 async function findSignatures(data: Blob) {
   const directory = await findDirectory(data)
   const foot = await read(data, directory - 24, directory)
@@ -65,8 +65,8 @@ async function fingerprint(certificate: DataView) {
 }
 
 /**
- * Whether an Android package names only these signers, given by the SHA-256 of their certificates in hex. That they did
- * sign it is checked by the phone's installer.
+ * Whether an Android package names only these signers, given by the SHA-256 of their certificates in hex. The signature
+ * itself is verified by the phone's installer.
  */
 export async function isSignedBy(data: Blob, certificates: string[]) {
   const signers = (await findSignatures(data)).flatMap((scheme) => parts(scheme, 1)).flatMap((all) => parts(all))

@@ -1,6 +1,6 @@
 import { computed, ref } from 'vue'
 
-/** An address of the web, or none: nothing else is ever loaded into a frame. */
+/** Parses an http or https address; others, such as `javascript:`, must not be loaded into a frame. */
 export function webAddress(given: unknown) {
   const text = String(given ?? '')
   try {
@@ -9,17 +9,17 @@ export function webAddress(given: unknown) {
     return undefined
   }
 }
-/** Browsers show no plain page inside a secure one. */
+/** Browsers show no http page inside an https page. */
 export const framable = (address: URL) => location.protocol !== 'https:' || address.protocol === 'https:'
 
 /**
- * A page of another system in a frame. It works there as on its own site, and has no access to the app.
+ * Shows a page of another system in a frame, without access to the app.
  *
  *     <iframe :key="frame.attempt" :src="address.href" :sandbox="frame.rights" @load="frame.loaded" />
  */
 export function useOutsideFrame(address: () => URL | undefined) {
   const ledToUs = ref(false)
-  /** On our own origin a page could reach into the app, from a frame that kept its origin as from a tab of its own. */
+  /** The page is on the app's own origin. The frame then takes that origin from it, or it could access the app. */
   const ours = computed(() => ledToUs.value || address()?.origin === location.origin)
   const rights = computed(
     () =>
@@ -35,7 +35,7 @@ export function useOutsideFrame(address: () => URL | undefined) {
   load()
 
   function loaded({ target }: Event) {
-    // Only a page of our own origin can be looked into: the address has led there.
+    // The document can be read only if the address has redirected to our own origin.
     if (!ours.value && (target as HTMLIFrameElement).contentDocument?.URL.startsWith(location.origin)) {
       ledToUs.value = true
       load()

@@ -7,8 +7,8 @@ export interface OAuthService {
 }
 
 /**
- * The sign-in page opens in a window of its own and answers its opener with `{ openid }` or `{ error }`.
- * Whoever comes back without an answer has given up.
+ * Opens the sign-in page in a new browser window, which answers with a message `{ openid }` or `{ error }`.
+ * If the user returns to the app without an answer, he has cancelled.
  */
 function signInAt(address: string) {
   return new Promise<{ openid?: string }>((resolve, reject) => {
@@ -41,7 +41,7 @@ function signInAt(address: string) {
 }
 
 export const oauth = {
-  /** The sign-in services of this phone; a browser has a page for each, at the addresses given. */
+  /** The available sign-in services: in a browser, a web page for each, at the given address. */
   getServices: async (addresses: Record<string, string>): Promise<OAuthService[]> =>
     Object.entries(addresses).map(([id, address]) => ({
       id,

@@ -9,7 +9,7 @@ export interface PaymentChannel {
   pay: (order: string) => Promise<void>
 }
 
-/** The cashier's page lies over the app and answers with `{ paid: true }` or `{ error }`; who leaves it has not paid. */
+/** Opens the cashier's page over the app; it answers with a message `{ paid: true }` or `{ error }`. */
 async function payAt(address: URL) {
   let paid = false
   let error = '已取消'
@@ -17,7 +17,7 @@ async function payAt(address: URL) {
     paid = said.paid === true
     error = String(said.error || error)
   }
-  // The keyboard of the field typed in last would cover half of it.
+  // Closes the keyboard, which would cover half of it.
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
   const cashier = openWindow(
     'cashier',
@@ -32,8 +32,8 @@ const names = { wxpay: '微信支付', alipay: '支付宝支付' }
 
 export const payment = {
   /**
-   * The payment channels of this phone. A browser has none of its own: the page at `cashier` stands in for all, and
-   * gets `channel` and `order` in its address.
+   * The available payment channels. In a browser, the page at `cashier` handles all of them; it gets `channel` and
+   * `order` as query parameters.
    */
   getChannels: async (cashier: string): Promise<PaymentChannel[]> => {
     const address = webAddress(cashier)

@@ -1,14 +1,14 @@
-// The browser's own push service. It needs the service worker, which only the deployed app has.
+// Web Push. It needs the service worker, which only the deployed app has.
 
-/** Some browsers show their question only in answer to a tap. */
+/** Some browsers ask for the permission only in response to a tap. */
 const tapped = () =>
   navigator.userActivation?.isActive === false
     ? new Promise((done) => addEventListener('click', done, { once: true, capture: true }))
     : undefined
 
 /**
- * Where the server with this public key reaches the phone, as JSON text; undefined where the browser, the user or the
- * network does not allow it. With `ask`, a user who has not decided yet is asked.
+ * Subscribes to the push messages of the server with this public key, and returns the subscription as JSON; undefined if
+ * the browser, the user or the network does not allow it. With `ask`, a user who has not decided yet is asked.
  */
 export async function subscribe(key: string, ask: boolean) {
   if (!navigator.serviceWorker || !window.PushManager || !window.Notification) return
@@ -21,7 +21,7 @@ export async function subscribe(key: string, ask: boolean) {
     const { pushManager } = await navigator.serviceWorker.ready
     const options = { userVisibleOnly: true, applicationServerKey: key }
     const subscription = await pushManager.subscribe(options).catch(async (error: Error) => {
-      // The one that stands was made for an earlier key.
+      // The existing subscription was made with an earlier key.
       if (error.name !== 'InvalidStateError') throw error
       await (await pushManager.getSubscription())?.unsubscribe()
       return pushManager.subscribe(options)

@@ -1,18 +1,18 @@
 import { store } from '../store'
 
-/** How the push service knows this phone. */
+/** Identifies this phone to the push service. */
 export interface PushClient {
   clientid: string
   token: string
 }
-/** A notification was tapped, or a message came while the app runs. */
+/** A notification was tapped, or a message has arrived while the app is open. */
 export type PushEvent = 'click' | 'receive'
 
-// randomUUID is missing over plain http.
+// `crypto.randomUUID` does not exist over plain http.
 const newId = () =>
   Array.from(crypto.getRandomValues(new Uint8Array(16)), (byte) => byte.toString(16).padStart(2, '0')).join('')
 
-/** The servers bind accounts to these ids. They last as long as the phone's data, the token until `setToken`. */
+/** The ids that the servers link to an account. They are kept in the phone's storage; `setToken` changes the token. */
 export function getClientInfo(): PushClient {
   const kept = store.read<PushClient>('pushClient')
   if (kept?.clientid && kept.token) return kept
@@ -24,7 +24,7 @@ export function getClientInfo(): PushClient {
 /** The token is the subscription with the browser's push service, once there is one. */
 export const setToken = (token: string) => store.write('pushClient', { ...getClientInfo(), token })
 
-/** Takes the tap that `public/push-worker.js` has laid down, if it is of the last minute. Only one tab gets it. */
+/** Takes the tapped notification that `public/push-worker.js` has stored in the last minute; only one tab gets it. */
 async function takeTap() {
   if (!(await window.caches?.has('push'))) return
   const kept = await caches.open('push')
@@ -33,8 +33,8 @@ async function takeTap() {
 }
 
 /**
- * Hears the messages of the push service until the function it returns is called; with `opening`, also the tap that
- * opened the app. They come from the service worker, or as `{ event, payload }` over the channel "push".
+ * Listens to push messages until the returned function is called; with `opening`, also to the tap on a notification that
+ * opened the app. They come from the service worker, or as `{ event, payload }` over the `BroadcastChannel` "push".
  */
 export function onPush(heard: (event: PushEvent, payload: any) => void, { opening = false } = {}) {
   const take = (tell: boolean) =>

@@ -1,7 +1,7 @@
 import { confirm } from '../dialogs'
 import { windows } from '../windows'
 
-/** Whether the server has a newer app, and with it no longer the code of this one's pages. */
+/** Whether a newer version is deployed: the server then no longer has the page code of this one. */
 async function outdated() {
   const own = document.querySelector('script[type=module][src]')?.getAttribute('src')
   try {
@@ -12,7 +12,7 @@ async function outdated() {
   }
 }
 
-/** When a page's code does not come because the app was updated, only a new start brings it. */
+/** Offers to reload the app if a page could not load because a newer version was deployed. */
 export async function offerUpdate() {
   if (!(await outdated())) return
   const text = '应用已更新，需要重新打开。其他页面上未提交的内容不会保留。'
@@ -22,9 +22,9 @@ export async function offerUpdate() {
 const longAway = 10 * 60_000
 
 /**
- * Keeps a copy of the app on the phone. A newer one takes over when the app was closed: until then the pages of the old
- * one stay at hand. Where the app stays open for days, it does so when the user returns to nothing but the windows that
- * `entry` names.
+ * Registers the service worker, which keeps a copy of the app on the phone. A newer version takes over once the app was
+ * closed. If the app stays open for days, it reloads when the user returns after a while and no other windows are open
+ * than those in `entry`.
  */
 export async function keepUpToDate(worker: string, entry: string[]) {
   const copy = await navigator.serviceWorker.register(worker)

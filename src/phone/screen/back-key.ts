@@ -3,19 +3,19 @@ import { dismissDialog } from '../dialogs'
 import { ending } from './runtime'
 import { goBack, windows } from '../windows'
 
-// The browser's history has one entry for each window the user can go back from, above one for the start.
-// Back key, swipe and browser button only move within it; what closes is decided by `goBack`.
+// The browser's history has one entry for the start and one for each window that the user can go back from. The back key,
+// the swipe and the browser's button only move within it; `goBack` decides what closes.
 const open = () => windows.filter((w) => !w.parent && !w.hidden).length
 const at = () => Number(history.state?.depth ?? 0)
 let highest = 0
-/** Where the user stood before he pressed. */
+/** The depth before the user went back. */
 let before = 0
-/** The entry that our own move leads to. */
+/** The depth that the app itself is moving to. */
 let moving: number | undefined
 
 function move(steps: number) {
   const { navigation } = window
-  // Pages inside a frame add entries of their own, which a count of steps would not pass.
+  // Pages in frames add entries of their own, so that `history.go` would land on the wrong one.
   const entry = navigation?.entries()[navigation.currentEntry!.index + steps]
   if (!entry) return history.go(steps)
   const { committed, finished } = navigation.traverseTo(entry.key)
@@ -24,7 +24,7 @@ function move(steps: number) {
 }
 function follow() {
   if (moving !== undefined) return
-  // At the first entry the platform itself ends the app.
+  // Going back from the first entry closes the app.
   const wanted = ending.value ? 0 : open()
   const here = at()
   if (here === wanted) return
@@ -41,7 +41,7 @@ function arrived() {
 }
 
 let listening = false
-/** Lets every way back that the phone or browser offers end in `goBack`. */
+/** Makes the back key, the swipe and the browser's back button call `goBack`. */
 export function listenToBackKey() {
   if (listening) return
   listening = true
@@ -50,7 +50,7 @@ export function listenToBackKey() {
   window.addEventListener(
     'popstate',
     async (event) => {
-      // Controls that close themselves on this event would not tell who waits for their answer.
+      // Vant's dialogs would close themselves on this event without answering whoever awaits them.
       event.stopImmediatePropagation()
       const pressed = moving !== at() && at() < before
       before = at()

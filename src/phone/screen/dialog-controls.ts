@@ -17,12 +17,12 @@ import { dismissals, dismissDialog } from '../dialogs'
 import { holdFocus } from './focus'
 import { topWindow } from './stack'
 
-/** Lets the back key close what is shown; the function it returns ends that. */
+/** Lets the back key close a dialog, until the returned function is called. */
 function dismissible(dismiss: () => void) {
   dismissals.push(dismiss)
   return () => void (dismissals.includes(dismiss) && dismissals.splice(dismissals.indexOf(dismiss), 1))
 }
-/** Also gives way to a page that a message opens: nothing is lost with it. */
+/** Closes it also when a push message opens another page: no answer is lost. */
 function passing(dismiss: () => void) {
   const ends = [dismissible(dismiss), watch(topWindow, dismiss)]
   return () => ends.forEach((end) => end())
@@ -37,7 +37,7 @@ function orDismissed<T>(shown: Promise<T>, dismissed: T) {
   })
 }
 
-/** What makes a control of Vant's a dialog to keys and screen readers: it has a name, and the focus while it is open. */
+/** Adds what Vant's dialogs lack for keyboards and screen readers: a name and a focus trap. */
 function modal(name: string, selector: string) {
   let giveBack: (() => void) | undefined
   return {
@@ -53,7 +53,7 @@ function modal(name: string, selector: string) {
     onClose: () => giveBack?.(),
   }
 }
-// The Enter that ends a scanned code must not answer the question that follows it.
+// No keyboard control: a code scanner ends its code with Enter, which would answer the dialog that follows.
 const dialog = (title: string) => ({ title, keyboardEnabled: false, ...modal(title, '.van-dialog') })
 
 export function closeAll() {
@@ -62,7 +62,7 @@ export function closeAll() {
   closePreview()
 }
 
-// Vant's own clock would run on when the same message is shown again.
+// Vant does not restart its timer when the same message is shown again.
 let toastEnd: ReturnType<typeof setTimeout> | undefined
 export function toast(message: string, long: boolean) {
   showToast({ message, duration: 0, wordBreak: 'break-word' })
@@ -123,7 +123,7 @@ export function actionSheet(choices: string[], title: string, cancelText: string
         cancelText,
         actions: choices.map((name) => ({ name })),
         'onUpdate:show': (value: boolean) => (show.value = value),
-        // Answered by the tap, not when the sheet has gone: no file picker would open then (`camera.ts`).
+        // Resolved by the tap, not when the sheet has closed: no file picker would open then (see `pickers.ts`).
         onSelect: (_: unknown, at: number) => {
           show.value = false
           resolve(at)
@@ -150,7 +150,7 @@ export function preview(images: string[], startPosition: number, save?: (picture
   const end = passing(closePreview)
 }
 
-/** Vant's own call has no room for a button. */
+/** `showImagePreview` takes no button of ours. */
 function previewToSave(images: string[], startPosition: number, save: (picture: string) => unknown) {
   const show = ref(false)
   let at = startPosition

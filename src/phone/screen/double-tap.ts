@@ -1,16 +1,16 @@
-// The second tap of a double tap reaches only what lay there at the first: not a page, sheet or dialog that has come up
-// since, nor a row that has slid under the finger. Two taps on one "+", or on two keys side by side, stay two taps.
+// Ignores the second tap of a double tap if it would hit something new: a page, sheet or dialog that has opened since, or
+// a row that has moved under the finger. Two taps on the same button, or on two neighbouring ones, stay two taps.
 
-/** Milliseconds from one tap to the next touch; nobody has read what is new in that time. */
+/** Milliseconds between the taps of a double tap. Nobody can have read what is new in that time. */
 const quick = 600
-/** Before a button that decides, an impatient third and fourth tap count too, for so many milliseconds from the first. */
+/** A button that submits also ignores a third and fourth impatient tap, up to so many milliseconds after the first. */
 const series = 1500
-/** Pixels by which a gloved finger misses its own first tap. */
+/** Pixels between the two taps of a gloved finger. */
 const near = 40
 
-/** What takes taps while it does nothing with them: the waiting cover, and the shade of a sheet that is closing. */
+/** What swallows taps: the waiting dialog, and the backdrop of a sheet that is closing. */
 const covers = '.waiting, .van-overlay[class*="-leave"]'
-/** Buttons that only ask or lead on. Any other may decide something. */
+/** Buttons that only query or navigate. Any other may submit something. */
 const harmless = /^(查看|详情|查询|搜索|刷新|重置|取消|[上下]一[步页])$/
 
 interface Point {
@@ -19,21 +19,21 @@ interface Point {
 }
 interface Tap extends Point {
   time: number
-  /** When the last tap came after it that hit nothing. */
+  /** Time of the latest ignored tap that followed it. */
   again?: number
-  /** It has hit nothing itself. */
+  /** It only hit a cover. */
   idle: boolean
-  /** What lay under and around it. A control that reads otherwise or stands elsewhere is no longer the same. */
+  /** The controls under and around it. One whose text or place has changed counts as new. */
   lay: Map<Element, { text: string | null; place?: Point }>
-  /** Rows that are drawn by their place keep their elements when one of them goes. */
+  /** Number of rows around it: when one is removed, Vue may reuse its element for the next. */
   rows: number
 }
 let last: Tap | undefined
-/** The touch under way, with the tap that it repeats. */
+/** The current touch, and the tap that it may repeat. */
 let touch: (Point & { time: number; mouse: boolean; repeats?: Tap }) | undefined
 
 const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y)
-// The numbers of a wheel move under the finger: the wheel is the control.
+// In a picker the numbers move under the finger, so the whole column counts as the control.
 const controlOf = (element: Element) =>
   element.closest('.van-picker-column') ?? element.closest('button, a, label, [role=button], .van-cell, td') ?? element
 const decides = (control: Element) =>
@@ -41,7 +41,7 @@ const decides = (control: Element) =>
 const rowsAround = (element: Element) =>
   element.closest('li, tr, article, [role=group]')?.parentElement?.childElementCount ?? 0
 
-/** What a cover hides counts as there. */
+/** The element at a point, below any cover. */
 const under = (x: number, y: number) => document.elementsFromPoint(x, y).find((found) => !found.closest(covers))
 
 function note(target: Element, { x, y }: Point, time: number): Tap {
@@ -70,15 +70,15 @@ function begin({ x, y, pointerType, timeStamp }: PointerEvent) {
   const repeats = soon && distance(last!, { x, y }) <= near ? last : undefined
   touch = { x, y, time: timeStamp, mouse: pointerType === 'mouse', repeats }
 }
-/** A swipe is no tap. */
+/** A swipe does not count as a tap. */
 function move(event: PointerEvent) {
   if (touch && distance(touch, event) > 16) touch.repeats = undefined
 }
 function end(event: UIEvent) {
   const { target, type, detail } = event
-  // Clicks by a key or by a script count no presses.
+  // Clicks by the keyboard or a script have a `detail` of 0.
   if (!touch || !(target instanceof Element) || (type === 'click' && !detail)) return
-  // What is a double click the mouse's own system knows best.
+  // For a mouse, the system decides what a double click is.
   const first = touch.mouse && detail < 2 ? undefined : touch.repeats
   const counts = first && (decides(controlOf(target)) || (!first.idle && touch.time - first.time < quick))
   if (counts && !layThere(target, first)) {
@@ -92,12 +92,12 @@ function end(event: UIEvent) {
   }
 }
 
-/** What is on the screen now counts as new, even where it is drawn with the same elements: one dialog after another. */
+/** Everything on the screen counts as new, also if its elements are the same, as with one dialog after another. */
 export const screenChanged = () => last?.lay.clear()
 
 export function guardDoubleTaps() {
   addEventListener('pointerdown', begin, true)
   addEventListener('pointermove', move, true)
-  // Some controls act when the finger lifts, and a field takes the keyboard before the click.
+  // Some controls react to `touchend`, and a field opens the keyboard at `mousedown`.
   for (const type of ['touchend', 'mousedown', 'click'] as const) addEventListener(type, end, true)
 }

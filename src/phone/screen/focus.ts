@@ -1,8 +1,8 @@
-/** What holds the focus now, the uppermost last. */
+/** Elements that trap the focus, the topmost last. */
 const holders: HTMLElement[] = []
 const isTyping = (element: Element) => element.matches('textarea, input:not([readonly], [type=checkbox], [type=radio])')
 
-/** Gives a sheet or dialog the focus and keeps Tab inside it; Escape closes it. Answers how to give the focus back. */
+/** A focus trap for a sheet or dialog; Escape closes it. The returned function ends it and restores the focus. */
 export function holdFocus(holder: HTMLElement, close: () => void) {
   const before = document.activeElement
   function onKey(event: KeyboardEvent) {
@@ -27,7 +27,7 @@ export function holdFocus(holder: HTMLElement, close: () => void) {
     holders.splice(holders.indexOf(holder), 1)
     removeEventListener('keydown', onKey)
     const now = document.activeElement
-    // Not where the page has put it elsewhere since, nor to a field that would call the keyboard up unasked.
+    // Not if the page has moved the focus meanwhile, nor to a text field, which would open the keyboard.
     if (now !== document.body && !holder.contains(now)) return
     if (before instanceof HTMLElement && !isTyping(before)) before.focus({ preventScroll: true })
   }

@@ -1,16 +1,16 @@
 import { onMounted, onUnmounted } from 'vue'
 
-/** Keeps the page above the keyboard, which on many phones lies over it, and the field in use in sight. */
+/** Keeps the page above the on-screen keyboard, which on many phones covers it, and the focused field in sight. */
 export function useKeyboard() {
   const seen = window.visualViewport
   if (!seen) return
   let covered = 0
   let room = seen.height
   function fit() {
-    // Zooming in shrinks the visible part too.
+    // Zooming in makes the visible part smaller, too.
     const zoomed = seen!.scale > 1
     const height = zoomed ? 0 : Math.max(0, Math.round(innerHeight - seen!.height))
-    // Other phones make the whole window lower; the browser's own bars take less than this.
+    // Other phones shrink the whole window; the browser's own bars change it by less than 100 px.
     const rose = !zoomed && (height > covered || room - seen!.height > 100)
     room = seen!.height
     document.documentElement.style.setProperty('--keyboard', `${height}px`)
@@ -24,8 +24,8 @@ export function useKeyboard() {
 }
 
 /**
- * A text box that grows with its text is folded up for a moment to be measured, whenever it is entered, left or typed
- * in. Its room is held until then: a page that became shorter would jump away from under the finger.
+ * Vant measures a text box that grows with its text by collapsing it for a moment, at every focus, blur and input. Its
+ * height is kept meanwhile, or the page would jump.
  */
 export function steadyTextBoxes() {
   for (const type of ['focus', 'blur', 'input']) addEventListener(type, holdRoom, true)

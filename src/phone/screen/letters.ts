@@ -1,6 +1,6 @@
 import { onMounted, onUnmounted } from 'vue'
 
-/** A phone's setting enlarges letters, but not `em`: `--letter` is how wide they really are, for columns of labels. */
+/** The phone's font size setting enlarges letters, but not `em`. `--letter` is their real width, for columns of labels. */
 export function useLetterWidth() {
   const probe = document.createElement('div')
   probe.style.cssText = 'position: fixed; top: 0; width: 1em; line-height: 1; visibility: hidden'

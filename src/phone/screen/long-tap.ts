@@ -6,7 +6,7 @@ const swallow = (event: Event) => {
   event.stopImmediatePropagation()
   event.preventDefault()
 }
-/** The click of the finger's lifting goes to whatever lies there by then, such as a button of the dialog just opened. */
+/** Lifting the finger causes a click, which could hit a button of the dialog that has just opened. */
 function ignoreLifting() {
   window.addEventListener('click', swallow, { capture: true, once: true })
   window.addEventListener('pointerdown', () => window.removeEventListener('click', swallow, true), {
@@ -15,10 +15,7 @@ function ignoreLifting() {
   })
 }
 
-/**
- * `v-long-tap="run"`: a finger that rests on the element; the tap that follows its lifting does not count.
- * Without a function to run, the element is like any other.
- */
+/** `v-long-tap="run"` runs a function when a finger rests on the element; without a function it does nothing. */
 export const vLongTap: ObjectDirective<Held, (() => void) | undefined> = {
   mounted(element, { value }) {
     element.held = value
@@ -34,7 +31,7 @@ export const vLongTap: ObjectDirective<Held, (() => void) | undefined> = {
         element.held()
       }, 500)
     })
-    // A gloved finger never rests quite still.
+    // A gloved finger always moves a little.
     element.addEventListener('pointermove', ({ x, y }) => Math.hypot(x - start.x, y - start.y) > 12 && stop())
     for (const end of ['pointerup', 'pointercancel', 'pointerleave']) element.addEventListener(end, stop)
     element.addEventListener('contextmenu', (event) => element.held && event.preventDefault())

@@ -2,16 +2,16 @@ import { ref } from 'vue'
 import { toast } from '../dialogs'
 import { closeWindows } from '../windows'
 
-/** Ends the app. A browser tab that the user opened himself stays, with nothing running in it. */
+/** Closes the app. Browsers do not let a page close a tab that the user has opened: that stays, without any windows. */
 export function quit() {
   closeWindows()
   window.close()
 }
 
-/** A press back would end the app now. */
+/** Going back once more closes the app. */
 export const ending = ref(false)
 
-/** The before-back hook of a window that nothing lies beneath: a second press within a second quits. */
+/** Before-back hook for the lowest window: going back twice within a second closes the app. */
 export function quitOnSecondBack(hint = '') {
   let timer: ReturnType<typeof setTimeout>
   return () => {
@@ -28,7 +28,7 @@ export function quitOnSecondBack(hint = '') {
   }
 }
 
-/** Keeps the screen upright; browsers allow it only to an app on the home screen. */
+/** Locks the screen to portrait; browsers allow that only to an app that was added to the home screen. */
 export const lockPortrait = () =>
   void (screen.orientation as { lock?: (to: string) => Promise<void> } | undefined)
     ?.lock?.('portrait-primary')
@@ -37,7 +37,7 @@ export const lockPortrait = () =>
 export const setStatusBar = (colour: string) =>
   document.querySelector('meta[name="theme-color"]')?.setAttribute('content', colour)
 
-/** Lets the picture that covers the app while it starts fade; what lies beneath takes taps at once. */
+/** Fades the splash screen out; the page below can be tapped at once. */
 export function closeSplash() {
   const splash = document.getElementById('splash')
   if (!splash) return
@@ -45,5 +45,5 @@ export function closeSplash() {
   setTimeout(() => splash.remove(), 600)
 }
 
-/** Resolves when the user sees what has been drawn so far. */
+/** Resolves when the browser has painted the page. */
 export const drawn = () => new Promise<void>((seen) => requestAnimationFrame(() => setTimeout(seen)))

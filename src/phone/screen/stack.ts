@@ -2,7 +2,7 @@ import { type Component, type InjectionKey, reactive, type Ref } from 'vue'
 
 /** Named values that a page is opened with. */
 export type Params = Record<string, any>
-/** Answers false (also later) to keep the window open. */
+/** Returns false, or a promise of it, to keep the window open. */
 export type BackHook = () => unknown
 
 export interface PhoneWindow {
@@ -11,28 +11,28 @@ export interface PhoneWindow {
   readonly id: string
   readonly path: string
   readonly params: Params
-  /** The window that has opened it last. */
+  /** The window that opened it, or brought it forward last. */
   opener?: PhoneWindow
-  /** A child lies inside its parent's page and closes with it. */
+  /** A child is shown inside its parent's page and closes with it. */
   readonly parent?: PhoneWindow
   hidden: boolean
-  /** Appears slowly at its next showing. */
+  /** Fades in when it is shown next. */
   fades?: boolean
-  /** A tap is waiting for its answer, and no waiting dialog says so. */
+  /** Loading without a waiting dialog: the header shows a spinner. */
   busy?: boolean
   component?: Component
   props?: Record<string, unknown>
-  /** Where the page's code comes from, for a page of the phone's own that no path names. */
+  /** Loads the code of a page that no `pages.ts` lists, such as the scanner. */
   readonly load?: PageEntry['load']
-  /** Why the page cannot be shown: its code did not arrive, or it threw. */
+  /** Why the page cannot be shown: its code did not load, or it threw an error. */
   failure?: unknown
   readonly handlers: Map<string, Set<(detail: any) => void>>
   readonly backHooks: Set<BackHook>
-  /** Whether they are shown, for the sheets that lie open over the page; the newest last. */
+  /** The sheets that are open over the page, the newest last. */
   readonly sheets: Set<Ref<boolean>>
   leaving?: boolean
   closed?: boolean
-  /** Changes on their way; a window that has closed meanwhile keeps the number. */
+  /** Number of changes that wait for their answer; kept when the window closes. */
   saving?: number
 }
 
@@ -42,10 +42,10 @@ export interface PageEntry {
   props?: Record<string, unknown>
 }
 
-/** All open windows; a later one lies over an earlier one. */
+/** All open windows, the topmost last. */
 export const windows = reactive<PhoneWindow[]>([])
 export const topWindow = () => windows.findLast((w) => !w.hidden && !w.parent)
-/** Whether the user sees this window: it lies on top, or in the page that does. */
+/** Whether the user sees this window: it is on top, or inside the page that is. */
 export const isSeen = (w: PhoneWindow): boolean =>
   !w.hidden && !w.closed && (w.parent ? isSeen(w.parent) : topWindow()?.key === w.key)
 

@@ -1,39 +1,80 @@
-import { main, newest, type Reply } from '@/core/backends'
+import { main, newest, type Reply, type Row } from '@/core/backends'
 import { session } from '@/core/session'
 
 /** The numbers on a tab's cells, by the cells' codes; a cell without one shows none. */
 export type Counts = Record<string, string | number | undefined>
 
+/** What waits for the employee, as the server counts it for the cells of the tabs. */
+export interface WaitingTasks {
+  /** The cell's code. */
+  auditTypeCode: string
+  NUM: number
+}
+export interface WaitingMessages {
+  COUNT: number
+}
+export interface WaitingReports {
+  /** Mine users to confirm. */
+  informationCount: number
+  /** Repair requests to audit: those of the service company, and those of the hydraulic company. */
+  warrantyBillCount: number
+  informationYACount: number
+  /** Fault reports to audit. */
+  excepAuditBillCount: number
+}
+export interface WaitingSafety {
+  /** Hidden dangers in his charge. */
+  myfuze: number
+  /** Inspections. */
+  mytask: number
+  /** Risks to review. */
+  myverify: number
+  /** High-risk work. */
+  myhigh: number
+}
+
 /** A count that the tab asks for on its own: only a lost network is told. */
-function count(action: string, ofEmployee: boolean, show: (reply: Reply, counts: Counts) => void) {
+function count<Bean, Value = Row>(
+  action: string,
+  ofEmployee: boolean,
+  show: (reply: Reply<Bean, Value>, counts: Counts) => void,
+) {
   const latest = newest()
   return async (counts: Counts) => {
     const fields = ofEmployee ? { empNo: session.username } : {}
-    const reply = await latest(main.read(action, fields, { waiting: false, refusal: false }))
+    const reply = await latest(main.read<Bean, Value>(action, fields, { waiting: false, refusal: false }))
     if (reply && !reply.lost) show(reply, counts)
   }
 }
 const positive = (value: unknown) => (Number(value) > 0 ? Number(value) : undefined)
 
-export const countTasks = count('app/push/getuNNumByEmpAndCode', true, ({ beans }, counts) => {
+export const countTasks = count<WaitingTasks>('app/push/getuNNumByEmpAndCode', true, ({ beans }, counts) => {
   if (!beans) return
   for (const code of Object.keys(counts)) delete counts[code]
   for (const { auditTypeCode, NUM } of beans) counts[auditTypeCode] = NUM
 })
 
-export const countMessages = count('app/push/getuNNumByEmpAndCodeService', true, ({ object }, counts) => {
-  counts.WDXX = positive(object?.COUNT)
-})
+export const countMessages = count<never, WaitingMessages>(
+  'app/push/getuNNumByEmpAndCodeService',
+  true,
+  ({ object }, counts) => {
+    counts.WDXX = positive(object?.COUNT)
+  },
+)
 
-export const countAftersale = count('app/information/getPushCount', false, ({ returnCode, bean }, counts) => {
-  if (String(returnCode) !== '0') return
-  counts.BDSH = positive(bean?.informationCount)
-  counts.bxsh = positive(bean?.warrantyBillCount)
-  counts.yybxsh = positive(bean?.informationYACount)
-  counts.yhfksh = positive(bean?.excepAuditBillCount)
-})
+export const countAftersale = count<WaitingReports>(
+  'app/information/getPushCount',
+  false,
+  ({ returnCode, bean }, counts) => {
+    if (String(returnCode) !== '0') return
+    counts.BDSH = positive(bean?.informationCount)
+    counts.bxsh = positive(bean?.warrantyBillCount)
+    counts.yybxsh = positive(bean?.informationYACount)
+    counts.yhfksh = positive(bean?.excepAuditBillCount)
+  },
+)
 
-export const countSafety = count('app/push/queryEHSCode', true, ({ bean }, counts) => {
+export const countSafety = count<WaitingSafety>('app/push/queryEHSCode', true, ({ bean }, counts) => {
   counts.WFZYH = positive(bean?.myfuze)
   counts.WDXJRW = positive(bean?.mytask)
   counts.FXSH = positive(bean?.myverify)

@@ -6,10 +6,22 @@ export interface WorkOrder {
   NOTE: string
   /** Quantity that passed the inspection. */
   QTY_CHECK: string | number
-  QTY_COMP: string | number
+  /** Received. */
+  QTY_COMP: string | number | null
+  TRANS_NOTES: string
   GRADE: string
   GRAPH_NO: string
-  [field: string]: unknown
+  MATERIAL: string
+  /** Department that issued it. */
+  WORK_ID: string
+  /** Working step. */
+  WORK_SEQ2: string
+  /** Quantity reported, accepted with defects, and of the best quality. */
+  QTY_TRANS: string | number
+  QTY_ECHO: string | number
+  QTY_LOS: string | number
+  ORDER_NO: string
+  CHECK_DATE: string
 }
 export const workOrderDetails: InfoField<WorkOrder>[] = [
   ['汇报单据号', 'TRANS_SEQ'],
@@ -33,11 +45,18 @@ export const workOrderDetails: InfoField<WorkOrder>[] = [
 export interface Transfer {
   ID: string
   SAL_BODY_NAME: string
+  BUY_BODY_NAME: string
+  STATUS_NOTE: string
+  /** Construction number. */
+  ORDER_ID: string
   ITEM_NOTE: string
   ITEM_GRAPH: string
   /** Quantity delivered. */
   QTY_COMP: string | number
-  [field: string]: unknown
+  QTY_RECEIVE: string | number | null
+  DATE_DELIVER: string
+  /** The document that it comes from. */
+  ORG_ID: string
 }
 export const transferDetails: InfoField<Transfer>[] = [
   ['交货阿米巴', 'SAL_BODY_NAME'],
@@ -63,7 +82,10 @@ export interface StoreLine {
   ORDER_NO: string
   ITEM_NO: string
   NOTE: string
-  [field: string]: unknown
+  GRADE: string
+  QTY: string | number
+  SUPPLY_NAME: string
+  TRAN_DATE: string
 }
 export const storeDetails: InfoField<StoreLine>[] = [
   ['订单号', 'ORDER_NO'],
@@ -83,7 +105,20 @@ export interface DeliveryLine {
   /** Received so far; null before the first receipt. */
   GET_QTY: string | number | null
   GET_NOTES: string | null
-  [field: string]: unknown
+  /** Whether, by whom and when it was received. */
+  GET_FLAG: string
+  EMP_NAME?: string
+  GET_DATE: string
+  ITEM_NO: string
+  GRADE: string
+  GRAPH_NO: string
+  UNIT_NOTE: string
+  FROM_PLACE?: string
+  TO_PLACE?: string
+  /** Tolerance in per cent. */
+  RATE_DIFF?: string | number
+  STOCK_NOTE: string
+  COMM: string
 }
 export const deliveryDetails: InfoField<DeliveryLine>[] = [
   ['接收', 'GET_FLAG'],
@@ -100,7 +135,19 @@ export const deliveryDetails: InfoField<DeliveryLine>[] = [
   ['接收人', 'EMP_NAME'],
   ['接收时间', 'GET_DATE'],
 ]
-export const deliveryHead: InfoField[] = [
+/** The document that the lines stand on. */
+export interface Delivery {
+  ID: string
+  CAR_NO?: string
+  TYPE_NAME?: string
+  SUPPLY_NAME?: string
+  /** The carrier. */
+  TRANS_SUPPLY?: string
+  FROM_PLACE?: string
+  TO_PLACE?: string
+  COMM?: string
+}
+export const deliveryHead: InfoField<Delivery>[] = [
   ['车号:', 'CAR_NO'],
   ['类型:', 'TYPE_NAME'],
   ['单据号:', 'ID'],

@@ -54,3 +54,66 @@ export interface BomLine {
   ITEM_PLMID: string
   SUBITEM_PLMID: string
 }
+
+/** What lies in store of a material. */
+export interface StockedMaterial {
+  itemNo: string
+  note: string
+  graphNo: string
+  grade: string
+  qty: number
+}
+
+// Kitting: whether a unit has supplied what final assembly needs for a construction number (`orderid`).
+
+/** A unit's supplies for an order up to a day. */
+export interface DayKitting {
+  dept: string
+  person: string
+  orderid: string
+  /** Planned for the day, and since the order began. */
+  qty: number
+  plan: number
+  actual: number
+  complete: string
+}
+export interface OrderKitting {
+  model: string
+  /** Number of supports. */
+  qty: number
+  sumqty: number
+  sumactual: number
+  lv: string
+}
+/** A unit's supplies for a whole order. */
+export interface UnitKitting {
+  dept: string
+  person: string
+  /** The last day. */
+  time: string
+  allactual: number
+  ptl: string
+  orderid: string
+}
+/** One day of an order. */
+export interface KittingDay {
+  time: string
+  qty: number
+  allqty: number
+  allreceive: number
+  dcl: string
+  orderid: string
+}
+export interface KittingPart {
+  /** Where it starts from. */
+  name: string
+  mrlcode: string
+  mrlname: string
+  /** Why it is late. */
+  reason?: string
+  planqty: number
+  todayplan: number
+  todayactual: number
+  sumplan: number
+  sumactual: number
+}

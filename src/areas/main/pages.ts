@@ -1,3 +1,0 @@
-import type { Pages } from '@/phone/windows'
-
-export default {} satisfies Pages
