@@ -1,29 +1,29 @@
+import type { LogEntry } from '@/areas/safety/danger'
+import type { Permit as Shown } from '@/areas/safety/hazards/permits/permit'
 import { day } from '@/core/clock'
-import { perCompany, type Row } from '../company'
+import { perCompany } from '../company'
 import { photos } from '../shared/photos'
 import { nameOf, timeIn } from './common'
 
 /**
- * A permit for high-risk work; check items, photos and opinions lie in it under their fields' names.
- * While it stands at 7 the work is under way, and the inspector has a task for it.
+ * A permit as the server keeps it. While it stands at 7 the work is under way, and the inspector has a task for it.
  */
-export interface Permit extends Row {
-  id: string
+export interface Permit extends Shown {
   highRiskCode: string
-  /** 1 to 6 and 10 on its way, 7 under way, 8 and 11 ending, 9 closed or voided. */
   status: number
-  /** 1 the company's, 2 a department's. */
   licenceLevel: number
-  jobDescription: string
   applicantId: string
-  applicationTime: string
-  /** The unit that does the work. */
+  guardianId?: string
   deptId: string
   constructionTime: string
   constructionEndTime: string
   /** Whose decision it waits for; empty when it is closed. */
   confirmingPerson: string
-  ehsHighriskLog: { userName: string; data1: string; data2: string | null; approvalDate: string | null }[]
+  /** The later end that is asked for. */
+  extension?: string
+  ehsHighriskLog: LogEntry[]
+  /** Its check items with their photos and texts: they travel beside the other fields. */
+  items: Record<string, string | number | null | undefined>
 }
 
 /** Who acts at each status. */
@@ -98,7 +98,7 @@ export const permitsOf = perCompany((company): Permit[] =>
     const licenceLevel = status === 7 && at % 2 ? 2 : 1
     const applicationTime = timeIn(company, start - 2)
     return {
-      ...usualItems,
+      items: usualItems,
       id: `${5000 + number}`,
       highRiskCode: `GW${String(number).padStart(5, '0')}`,
       status,

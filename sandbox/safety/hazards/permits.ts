@@ -25,10 +25,14 @@ export function permits(company: Company) {
   const { safety, employee, actor, person, now, badge } = company
   const find = (id: unknown) => permitsOf(company).find((permit) => permit.id === id)
 
-  const row = (permit: Permit) => ({
-    ...Object.fromEntries(
-      Object.entries(permit).filter(([field]) => !/Img$|Log$|^opinionsApplicationUser$/.test(field)),
-    ),
+  /** Rows travel without their items, pictures and trail. */
+  const row = (permit: Permit): Partial<Permit> => ({
+    ...permit,
+    items: undefined,
+    partyTheThirdImg: undefined,
+    opinionsApplicationUser: undefined,
+    annulusSecurityImg: undefined,
+    ehsHighriskLog: undefined,
     ...placeOf(permit.deptId),
     applicantName: nameOf(permit.applicantId),
     appDeptName: person(permit.applicantId)?.deptName,
@@ -37,6 +41,7 @@ export function permits(company: Company) {
     effectiveStartTime: permit.constructionTime,
     effectiveEndTime: permit.constructionEndTime,
   })
+  const whole = (permit: Permit) => ({ ...row(permit), ...permit, ...permit.items, items: undefined })
   /** The phones never show the opinion of a trail's last row: it is the step that still waits, or the closing. */
   function trail({ ehsHighriskLog, status, confirmingPerson }: Permit) {
     const waiting = { userName: nameOf(confirmingPerson), data1: `待${operations[status]}`, data2: null }
@@ -44,7 +49,8 @@ export function permits(company: Company) {
   }
   safety(`${base}/getHighriskById`, ({ id, num }) => {
     const permit = find(id)
-    return bare(permit ? { ...(num !== '1' && permit), ...row(permit), ehsHighriskLog: trail(permit) } : null)
+    if (!permit) return bare(null)
+    return bare({ ...(num === '1' ? row(permit) : whole(permit)), ehsHighriskLog: trail(permit) })
   })
 
   const waiting = (who: string) => permitsOf(company).filter(({ confirmingPerson }) => confirmingPerson === who)
@@ -129,10 +135,12 @@ export function permits(company: Company) {
       // An outsider has no login: the guardian on site signs for him.
       confirmingPerson: outside ? actsAt[1]! : guardianId,
       ehsHighriskLog: [],
+      items: Object.fromEntries([
+        ...flags.map((flag) => [flag, Number(fields[flag] ?? 2)]),
+        ...otherTexts.map((text) => [text, fields[text] ?? null]),
+        ...proofs.map((field) => [field, photoOf(fields[field])]),
+      ]),
     }
-    for (const flag of flags) permit[flag] = Number(fields[flag] ?? 2)
-    for (const text of otherTexts) permit[text] = fields[text] ?? null
-    for (const field of proofs) permit[field] = photoOf(fields[field])
     log(permit, '提交申请')
     all.unshift(permit)
     return bare(1)

@@ -1,10 +1,11 @@
+import type { Work, WorkItem, WorkType } from '@/areas/safety/hazards/records/work'
 import { dayTime } from '@/core/clock'
 import { bare, type Company, perCompany } from '../../company'
 import { denied, deny, done, photosFit, timeIn } from '../common'
 import { change } from './changes'
 
 const base = 'app/highRiskRecord'
-const types = [
+const types: (WorkType & { checks: string[] })[] = [
   {
     dictValue: '1',
     dictLabel: '高处作业',
@@ -16,9 +17,8 @@ const types = [
 const typeOf = (typeid: unknown) => types.find(({ dictValue }) => dictValue === typeid)
 const places = ['机加工车间东跨', '结构件车间屋面', '原料库区行车', '动力站配电室']
 
-/** High-risk work from before the permits; `status` 1 applied for, 2 approved, 3 checked, 4 rejected. */
 const recordsOf = perCompany((company) =>
-  Array.from({ length: 12 }, (_, at) => ({
+  Array.from({ length: 12 }, (_, at): Work => ({
     id: `${712 - at}`,
     typeid: `${(at % 3) + 1}`,
     employeeno: '10005',
@@ -32,12 +32,17 @@ export function records(company: Company) {
   const { app, safety, section, employee, now } = company
   const find = (id: unknown) => recordsOf(company).find((record) => record.id === id)
 
-  safety(`${base}/selectType`, () => bare(types.map(({ dictValue, dictLabel }) => ({ dictValue, dictLabel }))))
+  safety(`${base}/selectType`, () =>
+    bare(types.map(({ dictValue, dictLabel }): WorkType => ({ dictValue, dictLabel }))),
+  )
   safety(`${base}/queryRecords/:user/:type`, (_, { path }) =>
     bare(recordsOf(company).filter(({ employeeno, typeid }) => employeeno === employee() && typeid === path.type)),
   )
   safety(`${base}/queryContentByRecordId/:id`, (_, { path }) =>
-    bare(typeOf(find(path.id)?.typeid)?.checks.map((content, at) => ({ id: `${path.id}-${at + 1}`, content })) ?? null),
+    bare(
+      typeOf(find(path.id)?.typeid)?.checks.map((content, at): WorkItem => ({ id: `${path.id}-${at + 1}`, content })) ??
+        null,
+    ),
   )
   change(company, `${base}/apply`, ({ typeid = '', address = '' }) => {
     if (!typeOf(typeid)) return deny('请选择作业类型')

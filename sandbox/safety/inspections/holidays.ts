@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import type { Shift as ShiftRow } from '@/areas/safety/inspections/holidays/shift'
 import { day, dayTime } from '@/core/clock'
 import { bare, type Company } from '../../company'
 import { denied, deny, done, nameOf } from '../common'
@@ -57,7 +58,7 @@ export function holidays(company: Company) {
     return done()
   })
 
-  const row = ({ tasks, ...shift }: Shift) => ({
+  const row = ({ tasks, ...shift }: Shift): ShiftRow => ({
     ...shift,
     factoryName: person(shift.applyUserId)?.deptName,
     applyUserName: nameOf(shift.applyUserId),

@@ -1,4 +1,5 @@
-import { bare, type Company, type Row } from '../../company'
+import type { Certificate, Equipment, Extinguisher, Worker } from '@/areas/safety/inspections/ledgers/ledgers'
+import { bare, type Company } from '../../company'
 import { liesIn } from '../../shared/departments'
 import { sampleFile } from '../../files'
 import { nameOf, timeIn } from '../common'
@@ -17,11 +18,11 @@ const workers = ['10005', '10014', '10016', '10017', '10018', '10013']
 export function ledgers(company: Company) {
   const { safety, person } = company
   const dayIn = (days: number) => timeIn(company, days).slice(0, 10)
-  const numbered = <T>(names: T[], make: (name: T, at: number) => Row) =>
-    names.map((name, at): Row => ({ id: String(at + 1), ...make(name, at) }))
+  const numberOf = (at: number) => String(at + 1)
 
   const equipment = () =>
-    numbered(['桥式起重机', '内燃叉车', '储气罐', '载货电梯', '门式起重机'], (equipmentName, at) => ({
+    ['桥式起重机', '内燃叉车', '储气罐', '载货电梯', '门式起重机'].map((equipmentName, at): Equipment => ({
+      id: numberOf(at),
       equipmentName,
       createTime: dayIn(-400 * (at + 1)),
       specificationModel: ['QD20/5t', 'CPCD50', 'C-5/1.0', 'THJ2000', 'MH10'][at],
@@ -33,7 +34,8 @@ export function ledgers(company: Company) {
       headOfEquipment: nameOf('10018'),
     }))
   const apparatus = () =>
-    numbered(['干粉灭火器', '二氧化碳灭火器', '室内消火栓', '推车式灭火器'], (equipmentName, at) => ({
+    ['干粉灭火器', '二氧化碳灭火器', '室内消火栓', '推车式灭火器'].map((equipmentName, at): Extinguisher => ({
+      id: numberOf(at),
       equipmentName,
       touyongDate: timeIn(company, -120 * (at + 1)),
       guoqiDate: at === 2 ? null : timeIn(company, 700 - 120 * at),
@@ -41,8 +43,9 @@ export function ledgers(company: Company) {
       workArea: ['数控工区', '动力工区', '涂装工区', '原料库区'][at],
       headOfShebei: nameOf('10006'),
     }))
-  const watched = (more: (at: number) => Row) => (origin: string) =>
-    numbered(workers, (userId, at) => ({
+  const watched = (more: (at: number) => Partial<Worker>) => (origin: string) =>
+    workers.map((userId, at): Worker => ({
+      id: numberOf(at),
       userId,
       userName: nameOf(userId),
       createTime: timeIn(company, -30 * (at + 1)),
@@ -58,9 +61,10 @@ export function ledgers(company: Company) {
     hiddenDangerInfo: at % 2 ? '车辆伤害' : '起重伤害',
   }))
   const certificates = () =>
-    numbered([...workers, ...workers], (userId, at) => {
+    [...workers, ...workers].map((userId, at): Certificate & { userId: string } => {
       const type = types[2 + (at % 5)]!
       return {
+        id: numberOf(at),
         userId,
         userName: nameOf(userId),
         gender: 1,
@@ -78,7 +82,7 @@ export function ledgers(company: Company) {
       }
     })
 
-  const entry = (action: string, all: (origin: string) => Row[]) =>
+  const entry = (action: string, all: (origin: string) => { id: string }[]) =>
     safety(`app/${action}`, ({ id }, { origin }) => bare(all(origin).find((one) => one.id === id) ?? null))
   for (const [name, all] of Object.entries({ SpecialEquipment: equipment, FireFightingApparatus: apparatus })) {
     safety(`app/ehsEquipmentInspection/get${name}List`, () => bare(all()))
@@ -95,7 +99,7 @@ export function ledgers(company: Company) {
   )
   safety('app/ehsEquipmentInspection/list', (fields) => {
     const place = fields.factoryId || fields.companyId
-    const exact = ['userId', 'specialEquipmentType', 'specialEquipmentSonType', 'status']
+    const exact = ['userId', 'specialEquipmentType', 'specialEquipmentSonType', 'status'] as const
     return bare(
       certificates().filter(
         (one) =>

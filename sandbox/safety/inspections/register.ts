@@ -1,3 +1,10 @@
+import type {
+  ReviewStep,
+  Risk as RiskRow,
+  RiskContent,
+  RiskLesson,
+  WholeRisk,
+} from '@/areas/safety/inspections/risks/risk'
 import { dayTime } from '@/core/clock'
 import { bare, type Company } from '../../company'
 import { liesIn } from '../../shared/departments'
@@ -22,13 +29,13 @@ export function register(company: Company) {
     steps.some(({ userId, approvalDate }) => userId === employeeNo && !approvalDate)
   badge('FXSH', (employeeNo) => risksOf(company).filter((risk) => waitsFor(risk, employeeNo)).length)
 
-  const row = ({ riskId, riskName, riskGrade, chargePerson }: Risk) => ({
+  const row = ({ riskId, riskName, riskGrade, chargePerson }: Risk): RiskRow => ({
     riskId,
     riskName,
     riskGrade,
     chargePerson: nameOf(chargePerson),
   })
-  function whole(risk: Risk) {
+  function whole(risk: Risk): WholeRisk {
     const { factoryName, workAreaName, groupName } = placeOf(risk.deptId)
     return {
       ...row(risk),
@@ -39,7 +46,7 @@ export function register(company: Company) {
       assetsNo: risk.assetsNo,
       reportingTime: risk.reportingTime,
       chargePersonName: nameOf(risk.chargePerson),
-      ehsRiskContents: risk.contents.map(([scope, standard]) => ({
+      ehsRiskContents: risk.contents.map(([scope, standard]): RiskContent => ({
         riskInfluenceScope: scope,
         riskContent: standard,
         riskHazardousFactors: `${scope}不符合要求，可能造成人身伤害`,
@@ -48,7 +55,7 @@ export function register(company: Company) {
         cScore: [40, 15, 7, 1][risk.riskGrade - 1],
         ...measures,
       })),
-      ehsApprovalLogs: risk.steps.map((step) => ({
+      ehsApprovalLogs: risk.steps.map((step): ReviewStep => ({
         ...step,
         userName: nameOf(step.userId),
         deptName: person(step.userId)?.deptName,
@@ -74,7 +81,7 @@ export function register(company: Company) {
   safety(`${base}/getUpdateRiskMsgById`, ({ riskId }) => told(find(riskId)))
   safety(`${base}/selectApprovalLogByRiskId/:id`, (_, { path }) => told(find(path.id)))
   safety(`${base}/getRiskMsgById/:id`, (_, { path }) =>
-    told(find(path.id), (risk) => ({
+    told(find(path.id), (risk): RiskLesson => ({
       ...row(risk),
       deptName: placeOf(risk.deptId).deptName,
       assetsNo: risk.assetsNo,

@@ -1,3 +1,4 @@
+import type { Figures } from '@/areas/safety/inspections/statistics/figures'
 import { day } from '@/core/clock'
 import { bare, type Company, type Row } from '../../company'
 import { departments, liesIn, unit } from '../../shared/departments'
@@ -15,7 +16,11 @@ const count = <T>(records: T[], test: (record: T) => unknown) => records.filter(
  * A row for each department that has records. With `above`, for each unit beneath that one, and for itself with the
  * records that lie in none of them.
  */
-function byUnit<T extends { deptId: string }>(records: T[], figures: (own: T[], id: string) => Row, above?: string) {
+function byUnit<T extends { deptId: string }>(
+  records: T[],
+  figures: (own: T[], id: string) => Partial<Figures>,
+  above?: string,
+): Figures[] {
   const top = unit(above)
   return (top ? [...top.children, top] : above ? [] : departments).flatMap(({ id, name, level }) => {
     const own = records.filter(({ deptId }) => (id === above ? deptId === id : liesIn(deptId, id)))

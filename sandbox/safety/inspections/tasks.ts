@@ -1,3 +1,4 @@
+import type { Item, Task as TaskRow, TaskCounts, TaskSheet, WholeTask } from '@/areas/safety/inspections/tasks/records'
 import { dayTime } from '@/core/clock'
 import { bare, type Company, type Row } from '../../company'
 import { denied, deny, done, nameOf, officerOf, photosFit, placeOf, timeIn } from '../common'
@@ -14,7 +15,7 @@ export function tasks(company: Company) {
   const own = (id?: string) => [taskOf(id)].find((task) => task?.inspector === employee())
   const notHis = () => deny('该任务不是您的巡检任务')
 
-  function row(task: Task) {
+  function row(task: Task): TaskRow {
     const { id, risk, permit, deptId } = task
     const place = placeOf(deptId)
     const transfer = waitingTransfer(company, task)
@@ -56,11 +57,11 @@ export function tasks(company: Company) {
     }
   }
 
-  function sheet({ id, risk, permit, items, deptId, inspector }: Task) {
+  function sheet({ id, risk, permit, items, deptId, inspector }: Task): TaskSheet {
     if (!risk)
       return {
         highRiskCode: permit!.highRiskCode,
-        highRiskInspLogContents: items.map((item) => ({
+        highRiskInspLogContents: items.map((item): Item => ({
           inspectionLogContentId: item.id,
           highriskLogId: id,
           highriskContent: item.standard,
@@ -78,7 +79,7 @@ export function tasks(company: Company) {
       factoryId,
       companyId,
       inspectionUserId: inspector,
-      inspLogContents: items.map((item, at) => ({
+      inspLogContents: items.map((item, at): Item => ({
         inspectionLogContentId: item.id,
         inspectionLogId: id,
         riskContentId: `${risk.riskId}-${at + 1}`,
@@ -133,7 +134,11 @@ export function tasks(company: Company) {
     if (about === 'risk') badge('WDXJRW', (employeeNo) => under(1, employeeNo).length)
 
     safety(`${base}/queryMyLogNum/:user`, () =>
-      bare({ noComplete: under(1).length, complete: under(2).length, overdue: under(3).length }),
+      bare({
+        noComplete: under(1).length,
+        complete: under(2).length,
+        overdue: under(3).length,
+      } satisfies TaskCounts),
     )
     safety(`${base}/getInspectionLogTaskList/:user/:tab/:from/:to`, (_, { path }) =>
       path.user === employee()
@@ -145,7 +150,7 @@ export function tasks(company: Company) {
         const task = own(path.id)
         return task ? bare(answer(task)) : notHis()
       })
-    ofOwn(detail, (task) => ({
+    ofOwn(detail, (task): WholeTask => ({
       ...row(task),
       ...placeOf(task.deptId),
       subDeptId: task.deptId,

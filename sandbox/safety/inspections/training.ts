@@ -1,3 +1,4 @@
+import type { Course, Material } from '@/areas/safety/inspections/training/courses'
 import { day } from '@/core/clock'
 import { bare, type Company } from '../../company'
 import { sampleFile } from '../../files'
@@ -7,7 +8,7 @@ import { film } from './film'
 
 const names = `新员工三级安全教育 机床操作安全 起重吊装安全 高处作业安全 临时用电安全 消防器材的使用 危险化学品管理
   有限空间作业 劳保用品的佩戴 职业病防治 现场急救 叉车驾驶安全 事故案例警示`.split(/\s+/)
-const materials = [
+const materials: (Material & { id: string; chapterName: string })[] = [
   { id: 'M1', chapterName: '教学视频', sourceMaterialType: 3, uploadFileName: 'profile/train/film.webm' },
   { id: 'M2', chapterName: '要点图解', sourceMaterialType: 1, uploadFileName: 'profile/train/poster.jpg' },
   { id: 'M3', chapterName: '培训课件', sourceMaterialType: 2, uploadFileName: 'profile/train/培训课件.pdf' },
@@ -21,7 +22,7 @@ const file = (text: string, type: string) =>
 export function training(company: Company) {
   const { safety } = company
   const courses = () =>
-    names.map((trainName, at) => {
+    names.map((trainName, at): Course & { auditTime: string } => {
       // The last one is still being written.
       const chapters = at === names.length - 1 ? [] : materials
       return {

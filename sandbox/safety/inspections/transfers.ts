@@ -1,3 +1,4 @@
+import type { Transfer } from '@/areas/safety/inspections/transfers/transfer'
 import { bare, type Company } from '../../company'
 import { unit } from '../../shared/departments'
 import { denied, deny, done, nameOf } from '../common'
@@ -40,7 +41,7 @@ export function transfers(company: Company) {
     const list = inspections(company)
       .transfers.filter(({ auditor, state }) => auditor === employee() && state === Number(path.state))
       .slice(Number(path.from), Number(path.to))
-      .map(({ auditId, task, from, to, deptId }) => ({
+      .map(({ auditId, task, from, to, deptId }): Transfer => ({
         auditId,
         riskName: task.risk?.riskName ?? task.permit!.highRiskCode,
         rName: nameOf(from),

@@ -1,16 +1,17 @@
 import { computed, reactive, ref } from 'vue'
-import { type Fields, path, type Row, safety } from '@/core/backends'
+import { type Fields, path, safety } from '@/core/backends'
 import { toText } from '@/core/values'
 import { toast } from '@/phone/dialogs'
 import { useChoices } from '@/ui/fields/choices'
 import { usePerson } from '@/ui/fields/person'
+import { dangers, permits } from './actions'
 
 // The fields of a danger, for every form that files one.
 
 /** The item checks ask for the dictionaries by GET, the reports by POST. */
 type Method = 'GET' | 'POST'
-async function dictionary(name: string, fields: Fields, method: Method) {
-  const reply = await safety.read(`app/ehsDictionaryInterface/${name}`, fields, { method, waiting: false })
+async function dictionary<T>(name: string, fields: Fields, method: Method) {
+  const reply = await safety.read<T>(`app/ehsDictionaryInterface/${name}`, fields, { method, waiting: false })
   // No form gets on without its entries: an empty one can be asked for again, like a lost one.
   if (reply.ok && !reply.beans?.length) {
     toast('暂无数据')
@@ -28,13 +29,18 @@ export const useLevels = (levelType: () => string, method: Method = 'GET') =>
     levelType,
   )
 
+interface DangerClass {
+  riskDangerTypeId: string
+  riskDangerTypeName: string
+}
+
 /** The classes that a report may have: 作业活动 belongs to people (`type` "2"), every other to things ("1"). */
 export function useClasses(type: '1' | '2') {
   async function load() {
-    const reply = await dictionary('getEhsRiskDangerTypelist', {}, 'POST')
+    const reply = await dictionary<DangerClass>('getEhsRiskDangerTypelist', {}, 'POST')
     return { ...reply, beans: reply.beans?.filter((row) => (row.riskDangerTypeName === '作业活动') === (type === '2')) }
   }
-  const usual = (row: Row) => ['设备设施', '作业活动'].includes(row.riskDangerTypeName)
+  const usual = (row: Partial<DangerClass>) => ['设备设施', '作业活动'].includes(row.riskDangerTypeName!)
   return useChoices(load, 'riskDangerTypeId', 'riskDangerTypeName', undefined, usual)
 }
 
@@ -42,8 +48,7 @@ export function useClasses(type: '1' | '2') {
 export function useOfficer(deptId: () => string | undefined, riskId?: string) {
   const action = riskId === undefined ? 'selectAcceptorName' : 'selectAcceptorNames'
   const choices = useChoices(
-    (deptId) =>
-      safety.read(`app/ehsHiddenTroubleAccount/${action}`, { deptId, riskId }, { method: 'POST', waiting: false }),
+    (deptId) => safety.read(`${dangers}/${action}`, { deptId, riskId }, { method: 'POST', waiting: false }),
     'acceptorId',
     ({ deptName, acceptorName }) => `(${toText(deptName)})${toText(acceptorName)}`,
     deptId,
@@ -87,12 +92,19 @@ export function useHandling(type: () => string, method: Method = 'GET') {
 }
 export type Handling = ReturnType<typeof useHandling>
 
+interface Employee {
+  userId?: string
+  userName?: string
+  deptId?: string
+  deptName?: string
+}
+
 /** Who broke the rule: an employee (`deptType` 1), or somebody of an outside unit (2). */
 export function useViolator() {
   const deptType = ref<1 | 2>()
   const employee = usePerson(
-    (number) => safety.read(path`app/ehsHiddenTroubleAccount/setUserIdDeptByEmpNo/${number}`),
-    ({ object }): Row | void => {
+    (number) => safety.read<never, Employee>(dangers + path`/setUserIdDeptByEmpNo/${number}`),
+    ({ object }): Employee | void => {
       if (!object?.userId) return toast('未找到该员工')
       if (!object.deptId) toast('改员工在系统部门尚未录入')
       return object
@@ -100,7 +112,7 @@ export function useViolator() {
   )
   const outsider = reactive({ unitId: '', name: '' })
   const units = useChoices(
-    () => safety.read('app/highRiskRecord/partyTheThird', {}, { waiting: false }),
+    () => safety.read(`${permits}/partyTheThird`, {}, { waiting: false }),
     'id',
     'companyName',
     () => (deptType.value === 2 ? 'outside' : ''),

@@ -83,7 +83,8 @@ test('a permit with eleven photos passes every status', { timeout: 240_000 }, as
   await button('提交').click()
   await said('高危作业申请成功')
   const permit = permitsOf(company)[0]!
-  expect(permit).toMatchObject({ ...taken, deptId: '1040', fallingHigh: 1, trip: 2, hazardousWorkOther: '' })
+  const filed = { ...taken, deptId: '1040', fallingHigh: 1, trip: 2, hazardousWorkOther: '' }
+  expect({ ...permit, ...permit.items }).toMatchObject(filed)
 
   async function decide(as: string, status: number, act: () => Promise<unknown>, opens = '审批', sends = '同意') {
     expect(permit.status).toBe(status)
@@ -172,7 +173,11 @@ test('提交 waits for the upload of the newest photo, which can be called off, 
   await said('正在上传照片')
   for (const answer of held.toReversed()) answer()
   await said('高危作业申请成功')
-  expect(permitsOf(company)[0]).toMatchObject({ weldingImg, confirmingPerson: '10016', deptId: '104002' })
+  expect(permitsOf(company)[0]).toMatchObject({
+    items: { weldingImg },
+    confirmingPerson: '10016',
+    deptId: '104002',
+  })
 }, 90_000)
 
 test('a double tap on 下一步 passes over no step', { timeout: 60_000 }, async () => {
@@ -243,7 +248,8 @@ test('the earlier wizard and approval page work on the same permits', { timeout:
   await said('高危作业申请成功')
   expect(net.sent.join()).not.toContain('addhighRiskImg')
   const permit = permitsOf(company)[0]!
-  expect(permit).toMatchObject({ cordonImg, powerFailure: 1, deptId: '10400101', partyTheThirdUserName: '高宏达' })
+  expect(permit).toMatchObject({ deptId: '10400101', partyTheThirdUserName: '高宏达' })
+  expect(permit.items).toMatchObject({ cordonImg, powerFailure: 1 })
 
   await send(company, '10014', 'highRiskRecord/updateHighRisk', { id: permit.id, status: '1' })
   await visit(company, '10007', 'highrisk-Transfer-old', { Id: permit.id })

@@ -11,7 +11,7 @@ export const auditTabs = [
 ]
 
 /** A list under these tabs whose waiting rows are decided on the spot. */
-export function useAudit(load: (tab: number, rowStart: number, rowEnd: number) => Promise<Reply>) {
+export function useAudit<T>(load: (tab: number, rowStart: number, rowEnd: number) => Promise<Reply<T>>) {
   const tab = ref(1)
   const pages = useRowWindow((rowStart, rowEnd) => load(tab.value, rowStart, rowEnd))
   function show(wanted = 1) {

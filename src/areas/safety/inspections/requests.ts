@@ -1,4 +1,4 @@
-import { codeZero, networkFailure, notRefused, type Options, type Reply, type Row } from '@/core/backends'
+import { codeZero, networkFailure, notRefused, type Options, type Reply } from '@/core/backends'
 import { alert, toast } from '@/phone/dialogs'
 import { usePaging } from '@/ui/lists/paging'
 
@@ -13,7 +13,7 @@ export const needsCode = (refusal: string): Options => ({
 })
 
 /** A list that is asked for by the numbers of its rows: 0 to 10, 10 to 20 … */
-export const useRowWindow = <T = Row>(load: (rowStart: number, rowEnd: number) => Promise<Reply<T>>) =>
+export const useRowWindow = <T>(load: (rowStart: number, rowEnd: number) => Promise<Reply<T>>) =>
   usePaging<T>(async ({ pageNumber, limit }) => {
     const reply = await load((pageNumber - 1) * limit, pageNumber * limit)
     if (reply.ok && pageNumber > 1 && !reply.beans?.length) toast('没有更多了')

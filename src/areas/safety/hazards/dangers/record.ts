@@ -3,9 +3,9 @@ import { toast } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
 import type { InfoField } from '@/ui/records/info'
 import { useRecord } from '@/ui/records/record'
+import { dangers } from '../../actions'
 import { type Danger, dangerStates } from '../../danger'
 
-export const dangers = 'app/ehsHiddenTroubleAccount'
 export const extensions = 'app/ehsApplicationExtension'
 
 /** How many dangers wait for the user under each tab of his list; the server tells the last two apart by a capital. */

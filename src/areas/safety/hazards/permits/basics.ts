@@ -4,15 +4,23 @@ import { session } from '@/core/session'
 import { toText } from '@/core/values'
 import { useCascade, useDepartments } from '@/ui/fields/departments'
 import { useRecord } from '@/ui/records/record'
+import { permits } from '../../actions'
 import type { Colleague } from '../PersonSheet.vue'
 
 /** Where guardian and workers come from. */
 export const [outside, own] = [1, 2]
 
+/** The user as the safety server knows him. */
+export interface Applicant {
+  userId: string
+  userName: string
+  deptId: string
+}
+
 /** The first step of an application: who applies, who guards, who works, and what. */
 export function useBasics(earlier: boolean) {
   const applicant = useRecord(() =>
-    safety.read(path`app/highRiskRecord/applicationForHighRiskOperation/${session.userId}`, {}, { waiting: false }),
+    safety.read<Applicant>(permits + path`/applicationForHighRiskOperation/${session.userId}`, {}, { waiting: false }),
   )
   const tree = useDepartments()
   const workers = useCascade(4, tree)

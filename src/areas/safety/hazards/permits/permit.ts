@@ -1,29 +1,56 @@
-import { form, type Row, safety } from '@/core/backends'
+import { form, safety } from '@/core/backends'
 import { alert } from '@/phone/dialogs'
 import { within } from '@/phone/owner'
 import { useWindow } from '@/phone/windows'
 import type { InfoField } from '@/ui/records/info'
 import { useRecord } from '@/ui/records/record'
+import { permits } from '../../actions'
 import type { LogEntry } from '../../danger'
 
-/** A permit for high-risk work; its check items lie in it under their fields' names. */
-export interface Permit extends Row {
+/** A permit for high-risk work. Its check items lie in it too, under the fields that `items.ts` names. */
+export interface Permit {
   id: string
   /** See `statuses.ts`. */
   status: number | string
+  highRiskCode?: string
+  /** See `licenceLevels` and `jobCategories`. */
   licenceLevel?: number | string
+  jobCategory?: number | string
+  /** Metres. */
+  workingHeight?: number | string
+  jobDescription?: string
+  applicantName?: string
+  appDeptName?: string
+  applicationTime?: string
+  guardianName?: string
   /** 1: guardian and workers come from an outside unit. */
   partyTheThird?: number | string
+  partyTheThirdUserName?: string
+  partyTheThirdDeptName?: string
+  /** The outside guardian's identity card. */
+  partyTheThirdImg?: string
   /** The unit that does the work, and the department and company it lies in. */
   deptId?: string
-  factoryId?: string
-  companyId?: string
+  deptName?: string | null
+  factoryId?: string | null
+  companyId?: string | null
+  /** When the work is planned, and how long the permit holds. */
+  constructionTime?: string
+  constructionEndTime?: string
+  effectiveStartTime?: string
+  effectiveEndTime?: string
   /** Whose decision it waits for. */
   confirmingPerson?: string
+  confirmingPersonName?: string
+  /** Opinions, each with its signature. */
+  opinionsApplication?: string
+  opinionsApplicationUser?: string
+  annulusSecurity?: string
+  annulusSecurityImg?: string
+  workArea?: string
+  workAreaImg?: string
   ehsHighriskLog?: LogEntry[] | null
 }
-
-export const permits = 'app/highRiskRecord'
 
 /** `num` 1 is a permit's head and trail, 2 its form with the photos; without it, all of it comes. */
 export const readPermit = (id: string, method: 'GET' | 'POST', num?: 1 | 2) =>

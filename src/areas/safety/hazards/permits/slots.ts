@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
 import { safety } from '@/core/backends'
 import { type Photo, photoText } from '@/phone/camera/pictures'
-import { permits } from './permit'
+import { permits } from '../../actions'
 
 /**
  * The photos of an application, one for each key. Each is uploaded as soon as it is taken, and the application names
@@ -16,7 +16,7 @@ export function useSlots(inline: boolean) {
   async function addhighRiskImg(photo: Photo): Promise<string | undefined> {
     const stop = new AbortController()
     underWay.add(stop)
-    const reply = await safety.change(
+    const reply = await safety.change<never, { imgUrl?: string }>(
       `${permits}/addhighRiskImg`,
       { img: photoText([photo]) },
       { waiting: false, stop, success: ({ object }) => !!object?.imgUrl },

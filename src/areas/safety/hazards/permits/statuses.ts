@@ -1,11 +1,20 @@
 import { computed, watch } from 'vue'
-import type { Fields, Row } from '@/core/backends'
+import type { Fields } from '@/core/backends'
 import { doubt } from '@/core/freshness'
 import { session } from '@/core/session'
-import { same, words } from '@/core/values'
+import { same, toText, words } from '@/core/values'
 import { useWindow } from '@/phone/windows'
 import { duties } from './duties'
 import type { Permit } from './permit'
+
+/** Somebody who can be named for the next step; the lists of safety officers and of heads have fields of their own. */
+export interface Officer {
+  acceptorId?: string
+  acceptorName?: string
+  deptName?: string
+  userId?: string
+  userName?: string
+}
 
 /** What is asked of whoever a permit waits for, and what his decision sends. */
 export interface Step {
@@ -21,8 +30,8 @@ export interface Step {
     label: string
     action: string
     ask: (permit: Permit) => Fields
-    value: string
-    text: (row: Row) => string
+    value: keyof Officer
+    text: (person: Officer) => string
     missing: string
     fields: string[]
   }
@@ -31,7 +40,7 @@ export interface Step {
   /** He may ask for a later end. */
   end?: { field: string; label: string; note: string; hours?: boolean }
   /** Fields of the permit that travel back. */
-  echoes?: string[]
+  echoes?: ('deptId' | 'licenceLevel')[]
 }
 
 /** What the user can decide about a permit, if it still waits for him; otherwise its list is told. */
@@ -63,7 +72,7 @@ const head = (label: string, unit: 'factoryId' | 'companyId', field: string): St
   action: 'selectAcceptorDeptUser',
   ask: (permit) => ({ deptId: permit[unit], principalId: permit.confirmingPerson }),
   value: 'userId',
-  text: (row) => row.userName,
+  text: ({ userName }) => toText(userName),
   missing: '请选择该部门负责人!',
   fields: [field],
 })

@@ -1,8 +1,72 @@
-import type { Options, Row } from '@/core/backends'
+import type { Options } from '@/core/backends'
 import { subDate } from '@/core/helpers'
 import { equals, toText } from '@/core/values'
 import type { InfoField } from '@/ui/records/info'
 import { needsCode } from '../requests'
+
+export interface Equipment {
+  id: string
+  equipmentName?: string
+  createTime?: string
+  specificationModel?: string
+  manufacture?: string
+  usePlace?: string
+  registrationNumber?: string
+  useCertificateName?: string
+  useCertificateCode?: string
+  headOfEquipment?: string
+}
+
+/** Some of its fields are named by their Chinese sounds. */
+export interface Extinguisher {
+  id: string
+  equipmentName?: string
+  /** In use since. */
+  touyongDate?: string
+  /** Expires. */
+  guoqiDate?: string | null
+  /** The maker. */
+  shangchanFactory?: string
+  workArea?: string
+  /** Who answers for it. */
+  headOfShebei?: string
+}
+
+/** Somebody whose health is watched, or who works on special equipment. */
+export interface Worker {
+  id: string
+  userId?: string
+  userName?: string
+  createTime?: string
+  /** The address of his report or certificate. */
+  uploadImgName?: string
+  occupation?: string
+  occupationDiseases?: string
+  equipmentType?: string
+  hiddenDangerInfo?: string
+}
+
+/** A licence to work on special equipment or at special work. */
+export interface Certificate {
+  id: string
+  userId?: string
+  userName?: string
+  /** 1 a man. */
+  gender?: number | string
+  workType?: string
+  securityCertificateNo?: string
+  approvalDate?: string
+  reviewDate?: string
+  auditDate?: string
+  /** Which date the list shows: 1 the `reviewDate`, 2 the `auditDate`. */
+  state?: number | string
+  /** 1 waits, 2 is under review, 3 is valid. */
+  status?: number | string
+  specialEquipmentType?: string
+  specialEquipmentSonType?: string
+  specialEquipmentSonTypeName?: string
+  remarks?: string
+}
 
 /** The page of one entry. */
 export interface Entry {
@@ -13,14 +77,14 @@ export interface Entry {
   titles: [string, string?]
   action: string
   options: Options
-  fields: InfoField[]
+  fields: InfoField<any>[]
 }
 
 export interface List {
   title: string
   action: string
   options: Options
-  heading: (row: Row) => string
+  heading: (row: any) => string
   /** Label and field. */
   lines: [string, string][]
   empty?: string
@@ -28,16 +92,18 @@ export interface List {
   tapped?: boolean
 }
 
+type Lines<T> = [label: string, field: keyof T][]
+
 const slow: Options = { method: 'POST', timeout: 30_000 }
 const equipmentList = {
   options: slow,
-  heading: (row: Row) => `设备名称: ${toText(row.equipmentName)}`,
+  heading: (row: Equipment | Extinguisher) => `设备名称: ${toText(row.equipmentName)}`,
   empty: '暂时没有设备信息。',
   tapped: true,
 }
 const personList = {
   options: needsCode('查询失败,请重新尝试!'),
-  heading: (row: Row) => `人员名称:${toText(row.userId)} - ${toText(row.userName)}`,
+  heading: (row: Worker) => `人员名称:${toText(row.userId)} - ${toText(row.userName)}`,
 }
 
 export const lists = {
@@ -45,13 +111,13 @@ export const lists = {
     ...equipmentList,
     title: '特种设备信息列表',
     action: 'app/ehsEquipmentInspection/getSpecialEquipmentList',
-    lines: [['投用时间', 'createTime']],
+    lines: [['投用时间', 'createTime']] satisfies Lines<Equipment>,
   },
   fire: {
     ...equipmentList,
     title: '消防设备信息列表',
     action: 'app/ehsEquipmentInspection/getFireFightingApparatusList',
-    lines: [['投用时间', 'touyongDate']],
+    lines: [['投用时间', 'touyongDate']] satisfies Lines<Extinguisher>,
   },
   health: {
     ...personList,
@@ -61,7 +127,7 @@ export const lists = {
       ['人员职业', 'occupation'],
       ['职业病', 'occupationDiseases'],
       ['添加时间', 'createTime'],
-    ],
+    ] satisfies Lines<Worker>,
   },
   operators: {
     ...personList,
@@ -71,12 +137,16 @@ export const lists = {
       ['设备类型', 'equipmentType'],
       ['隐患类型', 'hiddenDangerInfo'],
       ['添加时间', 'createTime'],
-    ],
+    ] satisfies Lines<Worker>,
   },
 } satisfies Record<string, List>
 
-const picture = (label: string): InfoField => [label, (row) => (row.uploadImgName ? [row.uploadImgName] : []), 'photos']
-const certificateStates: Row = { 1: '待审核', 2: '复审中', 3: '正常' }
+const picture = (label: string): InfoField<Worker> => [
+  label,
+  (row) => (row.uploadImgName ? [row.uploadImgName] : []),
+  'photos',
+]
+const certificateStates: Record<string, string> = { 1: '待审核', 2: '复审中', 3: '正常' }
 
 export const entries = {
   equipment: {
@@ -95,7 +165,7 @@ export const entries = {
       ['使用证书名称', 'useCertificateName'],
       ['使用证书编号', 'useCertificateCode'],
       ['设备负责人', 'headOfEquipment'],
-    ],
+    ] satisfies InfoField<Equipment>[],
   },
   fire: {
     page: 'fireFightingApparatus-details',
@@ -110,7 +180,7 @@ export const entries = {
       ['生产厂家', 'shangchanFactory'],
       ['运行场所', 'workArea'],
       ['设备负责人', 'headOfShebei'],
-    ],
+    ] satisfies InfoField<Extinguisher>[],
   },
   health: {
     page: 'occuHealthPersonDetail',
@@ -123,7 +193,7 @@ export const entries = {
       ['人员职业', 'occupation'],
       ['职业病', 'occupationDiseases'],
       picture('健康报告'),
-    ],
+    ] satisfies InfoField<Worker>[],
   },
   operators: {
     page: 'addSpecialOperations',
@@ -136,7 +206,7 @@ export const entries = {
       ['设备类型', 'equipmentType'],
       ['隐患类型', 'hiddenDangerInfo'],
       picture('操作证书'),
-    ],
+    ] satisfies InfoField<Worker>[],
   },
   certificates: {
     page: 'specialDetail',
@@ -152,9 +222,9 @@ export const entries = {
       ['批准日期', 'approvalDate'],
       ['复审日期', 'reviewDate'],
       ['有效日期', 'auditDate'],
-      ['状态', ({ status }) => certificateStates[status] ?? status],
+      ['状态', ({ status }) => certificateStates[status!] ?? status],
       ['分类', 'specialEquipmentSonTypeName'],
       ['备注', 'remarks'],
-    ],
+    ] satisfies InfoField<Certificate>[],
   },
 } satisfies Record<string, Entry>

@@ -1,10 +1,80 @@
 import type { Row } from '@/core/backends'
 import type { InfoField } from '@/ui/records/info'
+import type { Place } from '../SearchPage.vue'
 
-export const grades: Row = { 1: '重大风险', 2: '较大风险', 3: '一般风险', 4: '低风险' }
+/** A point of the risk register. */
+export interface Risk {
+  riskId: string
+  riskName?: string
+  /** See `grades`. */
+  riskGrade?: number | string
+  chargePerson?: string
+}
 
-/** A line for each level of the organisation that a record has; `labels` go by the record's fields. */
-export const placeLines = (record: Row | undefined, labels: Record<string, string>) =>
-  Object.entries(labels)
-    .filter(([field]) => (record?.[field] ?? null) !== null)
-    .map(([field, label]): InfoField => [label, field])
+/** A risk on its own page, and on that of its review. */
+export interface WholeRisk extends Risk {
+  riskBranchFactory?: string | null
+  riskWorkArea?: string | null
+  riskTeam?: string | null
+  riskClassifyName?: string
+  assetsNo?: string
+  reportingTime?: string
+  chargePersonName?: string
+  ehsRiskContents?: RiskContent[]
+  /** The server may send an empty text in place of the rows. */
+  ehsApprovalLogs?: ReviewStep[] | ''
+}
+
+/** One thing that can go wrong, how it is weighed, and what is done against it. */
+export interface RiskContent {
+  riskInfluenceScope?: string
+  riskContent?: string
+  riskHazardousFactors?: string
+  lScore?: number
+  eScore?: number
+  cScore?: number
+  technicalInsuranceMeasures?: string
+  managementMeasure?: string
+  train?: string
+  safeguardProcedures?: string
+  emergencyMeasures?: string
+}
+
+/** A step of a risk's review; it is open until it has a date. */
+export interface ReviewStep {
+  id: string
+  userName?: string
+  deptName?: string
+  approvalDate: string | null
+  approvalResult: string | null
+}
+
+/** What whoever scans a risk point is taught about it. */
+export interface RiskLesson {
+  riskName?: string
+  riskGrade?: number | string
+  deptName?: string | null
+  assetsNo?: string
+  riskFactorsConse?: string
+  riskExists?: string
+  /** So the server spells it. */
+  engineringManagement?: string
+  emergencyMeasure?: string
+  warningImgs?: string
+  riskProtectiveMeasures?: string
+}
+
+/** What the search page narrows the list of risks by. */
+export interface RiskFilter extends Place {
+  riskGrade: string
+  riskClassify: string
+  name: string
+}
+
+export const grades: Record<string, string> = { 1: '重大风险', 2: '较大风险', 3: '一般风险', 4: '低风险' }
+
+/** Of the lines for the levels of the organisation, those that a record has. */
+export const placeLines = <T extends Row>(
+  record: T | undefined,
+  ...lines: [label: string, field: keyof T & string][]
+) => lines.filter(([, field]) => (record?.[field] ?? null) !== null) as InfoField<T>[]

@@ -1,30 +1,75 @@
-import { reactive, ref, shallowRef } from 'vue'
-import { type Fields, newest, type Options, path, type Row, safety } from '@/core/backends'
+import { type Fields, type Options, path, safety } from '@/core/backends'
 import { session } from '@/core/session'
 import { toast } from '@/phone/dialogs'
 import { useChoices } from '@/ui/fields/choices'
+import { useRecord } from '@/ui/records/record'
+import { riskRegister } from '../../actions'
 
-/** The rows of a statistic, from its first answer on; a failure leaves those shown. */
-export function useFigures(action: string, body?: Options['body']) {
-  const rows = shallowRef<Row[]>()
-  const failed = ref(false)
-  const latest = newest()
-  async function query(fields?: Fields) {
-    failed.value = false
-    const reply = await latest(safety.read(action, fields, { method: 'POST', body }))
-    if (!reply) return
-    failed.value = !reply.ok
-    if (!reply.ok) return
-    rows.value = reply.beans ?? []
-    if (!rows.value.length) toast('暂无数据')
-  }
-  return reactive({ rows, failed, query })
+/** What is counted of a department; each table has some of these. Rates go from 0 to 1. */
+export interface Figures {
+  deptId: number | string
+  deptName: string
+  /** 1 a company, 2 a department, 3 a work area, 4 a team. */
+  deptLevel?: number | string
+
+  /** Tasks: all, overdue ones, the rate of finished ones. */
+  countTaskCount?: number
+  countTaskNum?: number
+  countTaskCover?: number
+
+  /** Risk points: all, those with a task, their rate; the unit once more, for the table beneath it. */
+  riskCount?: number
+  coverCount?: number
+  riskCover?: number
+  riskSubDeptId?: number | string
+  /** By grade, from grave to low. */
+  heightRisk?: number
+  higher?: number
+  generalRisk?: number
+  lowRisk?: number
+
+  /** Dangers: found, to be removed, delayed, the rate of removed ones, the same rate of the whole table. */
+  findHidden?: number
+  zgHidden?: number
+  hiddenOverdueNum?: number
+  hiddenDangersRectification?: number
+  countTaskDoneNum?: number
+
+  /** Dangers found by the user: in things, in people, all. */
+  goods?: number
+  disease?: number
+  total?: number
+
+  /** In one month: risk points and their rate with a task; tasks or dangers; the rate of removed dangers. */
+  countRiskNum?: number
+  countRiskNumCover?: number
+  monthCount?: number
+  hiddenTroubleCorrectionRate?: number
 }
+
+/** What the list of a department's dangers is opened with. */
+export interface DangerParams {
+  factoryId: string
+  startTime: string
+  endTime: string
+  hiddenDangerType: string
+}
+
+/** The rows of a statistic. Asked for anew by `reload`, it keeps the rows on show until others come. */
+export const useFigures = (action: string, fields: () => Fields | undefined, body?: Options['body']) =>
+  useRecord<Figures, Figures[]>(
+    () => safety.read<Figures>(action, fields(), { method: 'POST', body }),
+    ({ beans = [] }) => {
+      if (!beans.length) toast('暂无数据')
+      return beans
+    },
+    { edited: true },
+  )
 
 /** The departments that the monthly tables can be narrowed to. */
 export const useTableDepartments = () =>
   useChoices(
-    () => safety.read(path`app/ehs/ehsRisk/TableDeptList/${session.userId}`, {}, { method: 'POST', waiting: false }),
+    () => safety.read(riskRegister + path`/TableDeptList/${session.userId}`, {}, { method: 'POST', waiting: false }),
     'deptId',
     'deptName',
   )

@@ -1,9 +1,11 @@
-import { type Fields, path, type Row } from '@/core/backends'
+import { type Fields, path } from '@/core/backends'
 import { toFxedm } from '@/core/helpers'
 import { session } from '@/core/session'
 import { equals, sum, toText } from '@/core/values'
 import type { Params } from '@/phone/windows'
 import type { Column } from '@/ui/tables/table'
+import type { DangerParams, Figures } from './figures'
+import { dangers, inspectionLog, riskRegister } from '../../actions'
 
 /** What the fields of a statistics page hold. */
 export interface Filter {
@@ -12,25 +14,36 @@ export interface Filter {
   hiddenDangerType: string
 }
 
+/** What a statistics page is opened with: a department, or the period of the table above. */
+export interface StatisticsParams {
+  deptId?: string
+  Sdate?: string
+  Edate?: string
+}
+
 export interface Table {
   title: string
-  action: (params: Params) => string
+  action: (params: StatisticsParams) => string
   body?: 'json'
   /** Asked for a period; with `types` also for one type of danger. */
   dates?: boolean
   types?: boolean
   fields?: (filter: Filter) => Fields
-  columns: Column[]
-  total?: (rows: Row[]) => unknown[]
+  columns: Column<Figures>[]
+  total?: (rows: Figures[]) => unknown[]
   /** Where a tap on a department leads, if anywhere. */
-  opens?: (row: Row, filter: Filter) => false | { page: string; id?: string; params: Params }
+  opens?: (row: Figures, filter: Filter) => false | { page: string; id?: string; params: Params }
 }
 
-const department: Column = { title: '部门', value: 'deptName', align: 'left' }
-const count = (title: Column['title'], value: string): Column => ({ title, value, align: 'right' })
+const department: Column<Figures> = { title: '部门', value: 'deptName', align: 'left' }
+const count = (title: Column['title'], value: keyof Figures): Column<Figures> => ({ title, value, align: 'right' })
 const percent = (share: unknown) => `${toFxedm(share)}%`
-const rate = (title: string, field: string): Column => ({ title, value: (row) => percent(row[field]), align: 'right' })
-const sums = (rows: Row[], ...fields: string[]) => fields.map((field) => sum(rows, field))
+const rate = (title: string, field: keyof Figures): Column<Figures> => ({
+  title,
+  value: (row) => percent(row[field]),
+  align: 'right',
+})
+const sums = (rows: Figures[], ...fields: (keyof Figures)[]) => fields.map((field) => sum(rows, field))
 /** A start that was not chosen is left out. */
 const period = ({ startTime, endTime }: Filter) => ({ startTime: startTime || undefined, endTime })
 
@@ -42,7 +55,7 @@ const tasks = {
     count('逾期数量', 'countTaskNum'),
     rate('完成率', 'countTaskCover'),
   ],
-  total(rows: Row[]) {
+  total(rows: Figures[]) {
     const [all = 0, overdue = 0] = sums(rows, 'countTaskCount', 'countTaskNum')
     return ['合计', all, overdue, percent(all ? (all - overdue) / all : undefined)]
   },
@@ -50,21 +63,21 @@ const tasks = {
 
 const coverage = {
   title: '风险点统计表',
-  action: ({ deptId }: Params) => path`app/ehs/ehsRisk/TaskDownTable/${deptId}`,
+  action: ({ deptId }: StatisticsParams) => riskRegister + path`/TaskDownTable/${deptId}`,
   columns: [department, count('风险点总数', 'riskCount'), rate('覆盖率', 'riskCover')],
-  total(rows: Row[]) {
+  total(rows: Figures[]) {
     const [all = 0, covered = 0] = sums(rows, 'riskCount', 'coverCount')
     return ['合计', all, percent(all ? covered / all : undefined)]
   },
 }
-const below = (level: number, page: string, id?: string) => (row: Row) =>
+const below = (level: number, page: string, id?: string) => (row: Figures) =>
   equals(row.deptLevel, level) && { page, id, params: { deptId: row.riskSubDeptId } }
 
 export const tables = {
   tasks: {
     ...tasks,
     title: '任务统计表',
-    action: () => path`app/ehs/ehsInspectionLog/TaskTable/${session.userId}`,
+    action: () => inspectionLog + path`/TaskTable/${session.userId}`,
     fields: period,
     opens: ({ deptId, deptLevel }, { startTime, endTime }) =>
       equals(deptLevel, 2) && {
@@ -75,19 +88,19 @@ export const tables = {
   tasksOfDepartment: {
     ...tasks,
     title: '部门任务统计表',
-    action: ({ deptId }) => path`app/ehs/ehsInspectionLog/TaskDownTable/${deptId}`,
+    action: ({ deptId }) => inspectionLog + path`/TaskDownTable/${deptId}`,
     fields: ({ startTime, endTime }) => ({ startTime, endTime }),
   },
   coverage: {
     ...coverage,
-    action: () => path`app/ehs/ehsRisk/TaskTable/${session.userId}`,
+    action: () => riskRegister + path`/TaskTable/${session.userId}`,
     opens: below(2, 'taskRiskCoverListByDeptId', 'TaskDownTable'),
   },
   coverageOfDepartment: { ...coverage, opens: below(3, 'taskRiskCoverListByWorkAreaId') },
   coverageOfWorkArea: coverage,
   risks: {
     title: '风险列表',
-    action: () => path`app/ehs/ehsRisk/riskTableList/${session.userId}`,
+    action: () => riskRegister + path`/riskTableList/${session.userId}`,
     body: 'json',
     columns: [
       department,
@@ -101,7 +114,7 @@ export const tables = {
   },
   dangers: {
     title: '隐患列表',
-    action: () => path`app/ehs/ehsRisk/hiddenList/${session.userId}`,
+    action: () => riskRegister + path`/hiddenList/${session.userId}`,
     dates: true,
     types: true,
     fields: (filter) => ({ hiddenDangerType: filter.hiddenDangerType, ...period(filter) }),
@@ -118,11 +131,14 @@ export const tables = {
       ...sums(rows, 'findHidden', 'zgHidden', 'hiddenOverdueNum'),
       percent(rows.at(-1)!.countTaskDoneNum),
     ],
-    opens: ({ deptId }, filter) => ({ page: 'deptTransferList', params: { factoryId: toText(deptId), ...filter } }),
+    opens: ({ deptId }, filter) => ({
+      page: 'deptTransferList',
+      params: { factoryId: toText(deptId), ...filter } satisfies DangerParams,
+    }),
   },
   foundByMe: {
     title: '我发现的隐患',
-    action: () => 'app/ehsHiddenTroubleAccount/findHiddenList',
+    action: () => `${dangers}/findHiddenList`,
     dates: true,
     fields: (filter) => ({ ...period(filter), findUser: session.userId }),
     columns: [department, count('物患', 'goods'), count('违章', 'disease'), count('合计', 'total')],
@@ -135,12 +151,12 @@ export const tables = {
   },
 } satisfies Record<string, Table>
 
-export const monthlyRisks: Column[] = [
+export const monthlyRisks: Column<Figures>[] = [
   department,
   count('风险点', 'countRiskNum'),
   rate('覆盖率', 'countRiskNumCover'),
   count('任务数', 'monthCount'),
-  { title: '完成率', value: (row: Row) => `${toFxedm(row.countTaskCover)} %`, align: 'right' },
+  { title: '完成率', value: (row) => `${toFxedm(row.countTaskCover)} %`, align: 'right' },
 ]
 export const monthlyDangers = [
   department,

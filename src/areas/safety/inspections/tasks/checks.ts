@@ -1,18 +1,21 @@
 import type { Fields } from '@/core/backends'
 import { session } from '@/core/session'
-import type { Params } from '@/phone/windows'
+import { inspectionLog } from '../../actions'
 import { dangerTypes } from '../../danger'
+import type { PermitItem, PointItem } from './records'
 
 /** What tells the check of a risk point's item from that of a permit's. */
 export interface Check {
   action: string
   itemId: string
-  text: string
-  deptId: string
+  text?: string
+  deptId?: string
   riskId?: string
   /** The `hiddenDangerType` that follows from the point's class; without one the inspector says which it is. */
   type?: (typeof dangerTypes)[keyof typeof dangerTypes]
   gallery?: boolean
+  /** The inspector came from his list of tasks, and goes back there. */
+  listed?: boolean
   /** Sent first with every result, with an abnormal one, and last. */
   always: Fields
   place: Fields
@@ -20,46 +23,48 @@ export interface Check {
 }
 
 const classTypes: Record<string, Check['type']> = { 设备设施: dangerTypes.thing, 作业活动: dangerTypes.person }
-export function ofPoint(params: Params): Check {
-  const { riskId = '', riskClassifityName, riskSubDeptId: deptId, inspectionType } = params
+export function ofPoint(item: PointItem): Check {
+  const { riskId = '', riskClassifityName = '', riskSubDeptId: deptId, inspectionType, type } = item
   const workPlace = riskClassifityName === '作业场所'
   return {
-    action: 'app/ehs/ehsInspectionLog/spotCheckMsg',
-    itemId: params.clickLogContentId,
-    text: params.riskInfluenceScope,
+    action: `${inspectionLog}/spotCheckMsg`,
+    itemId: item.clickLogContentId,
+    text: item.riskInfluenceScope,
     deptId,
     riskId,
     type: workPlace ? undefined : (classTypes[riskClassifityName] ?? dangerTypes.other),
     gallery: workPlace,
+    listed: Number(type) === 1,
     always: {
       riskId,
-      inspectionLogContentId: params.clickLogContentId,
-      inspectionLogId: params.clickInspectionLogId,
-      riskContentId: params.riskContentId,
-      riskTaskId: params.riskTaskId,
+      inspectionLogContentId: item.clickLogContentId,
+      inspectionLogId: item.clickInspectionLogId,
+      riskContentId: item.riskContentId,
+      riskTaskId: item.riskTaskId,
       inspectionUserId: session.userId,
     },
     place: {
-      riskDangerTypeId: params.riskClassifityId,
+      riskDangerTypeId: item.riskClassifityId,
       deptId,
-      factoryId: params.riskBranchFactoryId,
-      companyId: params.riskComponeyId,
+      factoryId: item.riskBranchFactoryId,
+      companyId: item.riskComponeyId,
     },
     last: { inspectionType: inspectionType || 2 },
   }
 }
 
-export const ofPermit = (params: Params): Check => ({
-  action: 'app/ehs/ehsInspectionLog/spotHighRiskCheckMsg',
-  itemId: params.inspectionLogContentId,
-  text: params.HighRiskContent,
-  deptId: params.highRiskdeptId,
+export const ofPermit = (item: PermitItem): Check => ({
+  action: `${inspectionLog}/spotHighRiskCheckMsg`,
+  itemId: item.inspectionLogContentId,
+  text: item.HighRiskContent,
+  deptId: item.highRiskdeptId,
+  listed: true,
   always: {
     inspectionUserId: session.userId,
-    highriskLogId: params.highriskLogId,
-    highRiskInspectionLogContentId: params.inspectionLogContentId,
-    highRiskContent: params.HighRiskContent,
-    deptId: params.highRiskdeptId,
+    highriskLogId: item.highriskLogId,
+    highRiskInspectionLogContentId: item.inspectionLogContentId,
+    highRiskContent: item.HighRiskContent,
+    deptId: item.highRiskdeptId,
   },
-  place: { factoryId: params.highRiskfactoryId, companyId: params.highRiskcompanyId },
+  place: { factoryId: item.highRiskfactoryId, companyId: item.highRiskcompanyId },
 })

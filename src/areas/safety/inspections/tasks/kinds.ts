@@ -1,15 +1,16 @@
 import { fire, showWindow } from '@/phone/windows'
+import { inspectionLog, permits } from '../../actions'
 
 // Tasks at risk points and tasks for high-risk permits are worked alike; these are their actions and windows.
 
 const ordinary = {
-  actions: 'app/ehs/ehsInspectionLog/',
+  actions: inspectionLog,
   taskList: 'service/ehs/inspectionLog-list',
   itemList: 'inspectionLogContentList',
   photoFields: (inspectionLogId: string, checkImgStr: string) => ({ inspectionLogId, checkImgStr }),
 }
 const highRisk = {
-  actions: 'app/highRiskRecord/',
+  actions: permits,
   taskList: 'service/ehs/inspectionHighRiskLog-list',
   itemList: 'task-Inspection/inspectionHighRiskLogContentList',
   photoFields: (highriskLogId: string, checkImgUrl: string) => ({ highriskLogId, checkImgUrl }),

@@ -1,20 +1,27 @@
-import { type Options, path, type Reply, type Row, safety } from '@/core/backends'
+import { type Options, path, type Reply, safety } from '@/core/backends'
 import { session } from '@/core/session'
 import { toText } from '@/core/values'
-import type { Params } from '@/phone/windows'
+import { inspectionLog, permits } from '../../actions'
+import type { Item, PermitItem, PointItem, SheetParams, TaskSheet } from './records'
+
+type Answer = Reply<never, TaskSheet>
 
 /** The items of a task, as one of the three ways to them has it. */
 export interface Sheet {
   /** The task whose photo must be there first; none where no photo is asked for. */
   photoOf?: string
   photoFailure?: string
-  load: (options: Options) => Promise<Reply>
+  load: (options: Options) => Promise<Answer>
   /** Fields of the reply: its title, its items, and the text of an item. */
-  names: { title: string; items: string; text: string }
-  column: (sheet: Row) => string
-  /** The page that checks an item, and what it is told. */
+  names: {
+    title: 'riskName' | 'highRiskCode'
+    items: 'inspLogContents' | 'highRiskInspLogContents'
+    text: 'riskContent' | 'highriskContent'
+  }
+  column: (sheet: TaskSheet) => string
+  /** The page that checks an item, and what it is opened with. */
   check: string
-  given: (item: Row, sheet: Row) => Params
+  given: (item: Item, sheet: TaskSheet) => PointItem | PermitItem
 }
 
 /** The class whose items name sources of danger instead of standards. */
@@ -23,15 +30,19 @@ const dangerSources = '34d63f1c51084d10beddcacec2a6a190'
 const ordinary = {
   names: { title: 'riskName', items: 'inspLogContents', text: 'riskContent' },
   check: 'service/ehs/insdetails',
-}
-const ofItem = ({ inspectionLogContentId, inspectionLogId, riskContentId, riskInfluenceScope }: Row) => ({
+} satisfies Partial<Sheet>
+const ofItem = ({ inspectionLogContentId, inspectionLogId, riskContentId, riskInfluenceScope }: Item) => ({
   clickLogContentId: inspectionLogContentId,
   clickInspectionLogId: inspectionLogId,
   riskContentId,
   riskInfluenceScope,
 })
-const byTask = (actions: string, id: unknown) => (options: Options) =>
-  safety.read(actions + path`getInspectionLogContentMessageByTaskId/${id}`, {}, { method: 'POST', ...options })
+const byTask = (actions: string, id?: string) => (options: Options) =>
+  safety.read<never, TaskSheet>(
+    actions + path`/getInspectionLogContentMessageByTaskId/${id}`,
+    {},
+    { method: 'POST', ...options },
+  )
 
 export const sheets = {
   /** After a scan, with a task or without. */
@@ -43,8 +54,8 @@ export const sheets = {
       photoFailure: '网络连接失败，图片查询失败，请重新尝试一下',
       load: async (options) =>
         riskId
-          ? safety.read(
-              'app/ehs/ehsInspectionLog/getNowUserInspectionLogMsgByRiskId',
+          ? safety.read<never, TaskSheet>(
+              `${inspectionLog}/getNowUserInspectionLogMsgByRiskId`,
               { riskId, inspectionUserId: session.userId, inspectionLogId },
               { failure: '网络连接失败，巡检项查询石板，请重新尝试一下', ...options },
             )
@@ -70,13 +81,13 @@ export const sheets = {
   task: (params) => ({
     ...ordinary,
     photoOf: params.riskClassifityName === '作业活动' ? params.riskTaskId : undefined,
-    load: byTask('app/ehs/ehsInspectionLog/', params.riskTaskId),
+    load: byTask(inspectionLog, params.riskTaskId),
     column: () => '巡检内容',
     given: (item, { riskId }) => ({ ...params, riskId, ...ofItem(item), inspectionUserId: session.userId }),
   }),
   permit: ({ highriskLogId, highRiskdeptId, highRiskcompanyId, highRiskfactoryId }) => ({
     photoOf: highriskLogId,
-    load: byTask('app/highRiskRecord/', highriskLogId),
+    load: byTask(permits, highriskLogId),
     names: { title: 'highRiskCode', items: 'highRiskInspLogContents', text: 'highriskContent' },
     column: () => '巡检内容',
     check: 'service/ehs/highRisk-insdetails',
@@ -89,4 +100,4 @@ export const sheets = {
       highRiskfactoryId,
     }),
   }),
-} satisfies Record<string, (params: Params) => Sheet>
+} satisfies Record<string, (params: SheetParams) => Sheet>

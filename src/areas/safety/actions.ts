@@ -1,0 +1,10 @@
+// The safety server's actions by what they are about: `${dangers}/tabList`, inspectionLog + path`/refuse/${id}`.
+
+/** Tasks, their checks and transfers, holidays. */
+export const inspectionLog = 'app/ehs/ehsInspectionLog'
+/** The risk points and their review. */
+export const riskRegister = 'app/ehs/ehsRisk'
+/** Dangers on their way to being removed, and the people for it. */
+export const dangers = 'app/ehsHiddenTroubleAccount'
+/** Permits for high-risk work, and the inspections of it. */
+export const permits = 'app/highRiskRecord'

@@ -1,0 +1,17 @@
+/** Deadlines that were moved, over a holiday or for one employee. */
+export interface Shift {
+  id: string
+  /** 1 a holiday, 2 one employee. */
+  applyType: number | string
+  /** Who moved them, when, and his department. */
+  applyUserId?: string
+  applyUserName?: string
+  applyDate?: string
+  factoryName?: string
+  /** From which day on, by how many days, and how many tasks. */
+  applyStart?: string
+  countDay?: number
+  countTask?: number
+  /** Who decides on that of one employee. */
+  reviewer?: string
+}
