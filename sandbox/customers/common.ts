@@ -8,7 +8,7 @@ export const cell = (text: string, url: string, group = '客户与项目'): Cell
   roles: ['sales', 'manager'],
 })
 
-/** Those of the named fields that were sent: what a save does not send stays as it was. */
+/** The named fields, as far as they were sent: what a save leaves out stays as it was. */
 export const taken = (names: string[], sent: Record<string, string>) =>
   Object.fromEntries(names.filter((name) => name in sent).map((name) => [name, sent[name]!]))
 

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import type { CoalCustomer, Customer, Device, Face, Mine, Production } from '@/areas/customers/chain/records'
 import { cutPage } from '../../chance'
 import { type Company, refuse, type Row } from '../../company'
 import { entries } from '../../entries'
@@ -10,15 +11,18 @@ interface Rules {
   list: 'getAll' | 'getList'
   /** The level above, and the field that names a record of it. */
   under?: [LevelName, string]
-  /** What can be typed, and the field of which there must be something. */
-  fields: string
+  /** The fields that can be typed. */
+  fields: string[]
+  /** The field that must not be empty, and the refusal otherwise. */
   needs: [field: string, refusal: string]
-  /** Said of a second record with the same value in that field. */
+  /** The refusal of a second record with the same value in that field. */
   twice?: string
-  /** The record is one of the ERP's customers, and this field takes its name. */
+  /** The record is one of the ERP's customers, whose name goes into this field. */
   named?: string
   matches: (one: Kept, asked: Row) => boolean
 }
+
+const names = <T>(...fields: (keyof T & string)[]) => fields
 
 export default (company: Company) => {
   const { main, employee, now } = company
@@ -26,7 +30,7 @@ export default (company: Company) => {
     customers: {
       entity: 'customerRecord',
       list: 'getAll',
-      fields: 'province foundDate address',
+      fields: names<Customer>('province', 'foundDate', 'address'),
       needs: ['customerNo', '请选择客户'],
       twice: '该客户已有档案，不能重复添加',
       named: 'customerName',
@@ -37,7 +41,7 @@ export default (company: Company) => {
       entity: 'customerRecordSub',
       list: 'getAll',
       under: ['customers', 'recodeId'],
-      fields: 'shui wasi huo sheji zczc fwnx mkcl kccl sjcl shiji sjcl1',
+      fields: names<Mine>('shui', 'wasi', 'huo', 'sheji', 'zczc', 'fwnx', 'mkcl', 'kccl', 'sjcl', 'shiji', 'sjcl1'),
       needs: ['customerNo', '请选择煤矿'],
       twice: '该客户下已有此煤矿',
       named: 'coalName',
@@ -47,7 +51,7 @@ export default (company: Company) => {
       entity: 'customerRecordOutput',
       list: 'getAll',
       under: ['customers', 'reCodeId'],
-      fields: 'year cl cz lr',
+      fields: names<Production>('year', 'cl', 'cz', 'lr'),
       needs: ['year', '请选择年份'],
       twice: '该年份的生产情况已存在',
       matches: ({ above }, { customerNo }) => has(above!.fields.customerNo, customerNo),
@@ -56,7 +60,7 @@ export default (company: Company) => {
       entity: 'customerRecordSubwf',
       list: 'getList',
       under: ['mines', 'subId'],
-      fields: 'workFaceName workFaceProject dc zxcd cd startDate endDate qj hd',
+      fields: names<Face>('workFaceName', 'workFaceProject', 'dc', 'zxcd', 'cd', 'startDate', 'endDate', 'qj', 'hd'),
       needs: ['workFaceName', '请填写工作面名称'],
       matches: ({ fields }, { workFaceName }) => has(fields.workFaceName, workFaceName),
     },
@@ -64,7 +68,7 @@ export default (company: Company) => {
       entity: 'customerRecordSubwfDe',
       list: 'getList',
       under: ['faces', 'subwfId'],
-      fields: 'sbmc ljgml zzs dz sl xh ysynx ccrq dscs',
+      fields: names<Device>('sbmc', 'ljgml', 'zzs', 'dz', 'sl', 'xh', 'ysynx', 'ccrq', 'dscs'),
       needs: ['sbmc', '请填写设备名称'],
       matches: ({ fields }, { sbmc }) => has(fields.sbmc, sbmc),
     },
@@ -80,7 +84,7 @@ export default (company: Company) => {
     { entity, list, under, fields, needs: [key, missing], twice, named, matches }: Rules,
   ) {
     const action = (verb: string) => `${entity}/${verb}C${entity.slice(1)}`
-    const typed = (sent: Row) => taken(fields.split(' '), sent)
+    const typed = (sent: Row) => taken(fields, sent)
     const rowOf = ({ id, above, fields: own }: Kept) => ({ id, ...(under && { [under[1]]: above!.id }), ...own })
     const beneath = (above?: Kept) => levels()[level].filter((one) => one.above === above)
     const aboveOf = (sent: Row) => under && find(under[0], sent[under[1]])
@@ -135,7 +139,7 @@ export default (company: Company) => {
   main('customerRecordSub/getCoalInfo', (asked) => {
     const found = coalCustomers
       .filter(({ name }) => has(name, asked.coalName))
-      .map((customer, at) => ({ ORACLESTART: at + 1, ...customer }))
+      .map((customer, at): CoalCustomer => ({ ORACLESTART: at + 1, ...customer }))
     return { beans: asked.pageNumber ? cutPage(found, asked) : found }
   })
 

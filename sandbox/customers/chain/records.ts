@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import type { Customer, Device, Face, Mine, Production } from '@/areas/customers/chain/records'
 import { perCompany, type Row } from '../../company'
 import { dice } from '../../dice'
 import { mines } from '../../shared/mines'
@@ -38,7 +39,7 @@ const others = [...'柳杨松榆槐桦枫杏桃梨枣'].flatMap((tree, at) =>
 /** The ERP's coal customers: groups, the mines that have contracts, and many that have none yet. */
 export const coalCustomers = [...groups, ...buyers, ...others]
 
-/** A record of any level; `above` is the one that it hangs under, `owner` who keeps the customer. */
+/** A record of any level; `above` is the one that it belongs to, `owner` the employee who has entered the customer. */
 export interface Kept {
   id: string
   owner: string
@@ -79,14 +80,15 @@ export const customerFile = perCompany(({ now }) => {
         endDate: ago(at * 400 - 180),
         qj: number(1, 12),
         hd: number(25, 63) / 10,
-      },
+      } satisfies Partial<Face>,
       mine,
     )
     for (const [sbmc, xh, dz, sl] of kinds.slice(0, 4 - at)) {
       const ysynx = number(1, 14)
       const used = { ysynx, ljgml: ysynx * number(200, 500), dscs: Math.floor(ysynx / 4) }
       const zzs = sl > 1 ? 'Korvalon' : '北岭重机'
-      add('devices', mine.owner, { sbmc, xh, dz, sl, zzs, ...used, ccrq: `${ago(ysynx * 365)} 00:00:00` }, face)
+      const ccrq = `${ago(ysynx * 365)} 00:00:00`
+      add('devices', mine.owner, { sbmc, xh, dz, sl, zzs, ...used, ccrq } satisfies Partial<Device>, face)
     }
   }
   function seedMine(customer: Kept, { name, customerNo }: (typeof buyers)[number]) {
@@ -108,7 +110,7 @@ export const customerFile = perCompany(({ now }) => {
         sjcl: sheji,
         shiji: sheji - 50,
         sjcl1: sheji - number(60, 120),
-      },
+      } satisfies Partial<Mine>,
       customer,
     )
     for (let at = 0; at < zczc; at++) seedFace(mine, at)
@@ -117,16 +119,13 @@ export const customerFile = perCompany(({ now }) => {
   groups.slice(0, 5).forEach(({ name, area, ...group }, at) => {
     const owner = mines.find((mine) => mine.area === area)!.seller
     const dates = { foundDate: `${number(1956, 2004)}-0${at + 3}-18`, inputDate: `${ago(40 + at * 55)} 09:30:00` }
-    const customer = add('customers', owner, { customerName: name, ...group, ...dates })
+    const customer = add('customers', owner, { customerName: name, ...group, ...dates } satisfies Partial<Customer>)
     for (const mine of buyers) if (mine.area === area) seedMine(customer, mine)
     for (const back of [3, 2, 1]) {
       const cl = number(1500, 4000)
-      add(
-        'years',
-        owner,
-        { year: String(now().getFullYear() - back), cl, cz: cl * 520, lr: cl * number(60, 110) },
-        customer,
-      )
+      const year = String(now().getFullYear() - back)
+      const made = { year, cl, cz: cl * 520, lr: cl * number(60, 110) } satisfies Partial<Production>
+      add('years', owner, made, customer)
     }
   })
   return { levels, add }

@@ -1,12 +1,13 @@
+import type { Coded, Contract, Goods, InvoiceLine } from '@/areas/customers/dates/records'
 import { chance } from '../../chance'
 import { type Company, refuse, type Row } from '../../company'
 import { money, sum } from '../../dice'
 import { escaped } from '../../files'
 import { mines } from '../../shared/mines'
 import { cell, has } from '../common'
-import { notOwn, type Order, reached, seenOrders, underWay } from '../orders/records'
+import { notOwn, reached, seenOrders, type StoredOrder, underWay } from '../orders/records'
 
-function goodsOf(order: Order) {
+function goodsOf(order: StoredOrder) {
   const many = 60 + Math.floor(chance('supports', order.id) * 90)
   const kinds: [string, string, number][] =
     order.fields.salesType === '配件'
@@ -24,8 +25,9 @@ function goodsOf(order: Order) {
 
 export default (company: Company) => {
   const { main } = company
-  /** By the key of the goods, and by the number of the invoice. */
-  const accepted = new Map<string, { dates: Row; confirmed: boolean }>()
+  /** By the key of the goods. */
+  const accepted = new Map<string, { dates: Partial<Goods>; confirmed: boolean }>()
+  /** By the number of the invoice. */
   const booked = new Map<string, { date: string; papers: Set<string> }>()
 
   const shipped = ({ sDate, eDate }: Row = {}) =>
@@ -34,7 +36,7 @@ export default (company: Company) => {
   main('eqmcheck/getInfo', (asked) => ({
     beans: shipped(asked)
       .filter((order) => has(order.constructionNo, asked.orderId) || has(order.contractNo, asked.orderId))
-      .map((order) => ({ code: order.constructionNo, desc: order.contractNo })),
+      .map((order): Coded => ({ code: order.constructionNo, desc: order.contractNo })),
   }))
   main('eqmcheck/getInfo1', ({ orderId, contractNo, ...range }) => ({
     beans: shipped(range)
@@ -42,7 +44,7 @@ export default (company: Company) => {
         (order) => (!orderId || order.constructionNo === orderId) && (!contractNo || order.contractNo === contractNo),
       )
       .flatMap(goodsOf)
-      .map(({ id, order, name, model, quantity }) => {
+      .map(({ id, order, name, model, quantity }): Goods => {
         const { DATE_PUT, DATE_BILL, EFFECT_DATE } = reached(company, order)
         return {
           debugid: id,
@@ -70,7 +72,7 @@ export default (company: Company) => {
   })
 
   /** One invoice when production begins, and one for the rest when the goods leave. */
-  function invoicesOf(order: Order) {
+  function invoicesOf(order: StoredOrder) {
     const { DATE_PUT, DATE_BILL } = reached(company, order)
     return [
       { date: DATE_PUT, share: 0.3 },
@@ -85,21 +87,22 @@ export default (company: Company) => {
     seenOrders(company)
       .flatMap(invoicesOf)
       .find(({ no }) => no === number)
-  const codeOf = ({ id, fields }: Order) => mines.find(({ name }) => name === fields.customerName)?.code ?? `C${id}`
+  const codeOf = ({ id, fields }: StoredOrder) =>
+    mines.find(({ name }) => name === fields.customerName)?.code ?? `C${id}`
 
   main('eqmcheck/getStatus', ({ contractNo: typed }) => ({
     beans: invoiced()
       .filter((order) => has(order.contractNo, typed) || has(order.fields.customerName, typed))
-      .map((order) => ({ code: order.contractNo, customername: order.fields.customerName })),
+      .map((order): Contract => ({ code: order.contractNo, customername: order.fields.customerName })),
   }))
   main('eqmcheck/getRizhi', ({ contractNo }) => ({
-    beans: under(contractNo).map((order) => ({ code: codeOf(order), desc: order.fields.customerName })),
+    beans: under(contractNo).map((order): Coded => ({ code: codeOf(order), desc: order.fields.customerName })),
   }))
   main('eqmcheck/getEqmList', ({ contractNo, customerCode }) => ({
     beans: under(contractNo)
       .filter((order) => codeOf(order) === customerCode)
       .flatMap(invoicesOf)
-      .map(({ no }) => ({ code: no, desc: booked.has(no) ? `${no}（${booked.get(no)!.date}已挂账）` : no })),
+      .map(({ no }): Coded => ({ code: no, desc: booked.has(no) ? `${no}（${booked.get(no)!.date}已挂账）` : no })),
   }))
   main('eqmcheck/getInvoiceList', ({ invoiceNo }) => {
     const found = invoice(invoiceNo)
@@ -107,7 +110,7 @@ export default (company: Company) => {
     const goods = goodsOf(found.order)
     const amount = Number(found.order.fields.orderAmount ?? 0)
     return {
-      beans: goods.map(({ model, quantity }) => ({
+      beans: goods.map(({ model, quantity }): InvoiceLine => ({
         ZJ_MODEL: model,
         ZJ_NUM: quantity,
         ZJ_SUM: sum(goods, (one) => one.quantity),
@@ -130,7 +133,7 @@ export default (company: Company) => {
     return notOwn(company, invoice(invoiceNo)?.order) || files.forEach(({ name }) => papers.add(name))
   })
 
-  // No page of the app shows an invoice's papers: the finance office does.
+  // The app does not show the attachments of booked invoices, so `/sandbox` does.
   company.section('已挂账的发票', () => {
     const lines = [...booked].map(([no, { date, papers }]) => `<p>${escaped([no, date, ...papers].join(' · '))}</p>`)
     return lines.join('') || '<p>还没有发票挂账。</p>'

@@ -1,12 +1,29 @@
+import type { Order, Project, ProjectRow } from '@/areas/customers/orders/records'
 import { cutPage } from '../../chance'
 import { type Company, refuse, type Row } from '../../company'
 import { entries } from '../../entries'
 import { attachmentRows, storedFile } from '../../files'
 import { cell, has, taken } from '../common'
-import { notOwn, type Order, orderBook, reached, seenOrders, underWay } from './records'
+import { type Entered, notOwn, orderBook, reached, seenOrders, type StoredOrder, underWay } from './records'
 
-const typed = `customerName linkMan phoneNum salesType detailType orderAmount deliveryDate emergency preSales
-  matchingCondition reveiver reveiverPhone reveiverAddr reveiverDate unconfirmCause remark`.split(/\s+/)
+const typed: (keyof Entered)[] = [
+  'customerName',
+  'linkMan',
+  'phoneNum',
+  'salesType',
+  'detailType',
+  'orderAmount',
+  'deliveryDate',
+  'emergency',
+  'preSales',
+  'matchingCondition',
+  'reveiver',
+  'reveiverPhone',
+  'reveiverAddr',
+  'reveiverDate',
+  'unconfirmCause',
+  'remark',
+]
 const checks = [
   { date: 'NQ_CONFIRM_DATE', EMP_NAME: '苏晓燕', DEPT_NAME: '销售内勤', note: '订单信息已核对' },
   { date: 'XMDATE1', EMP_NAME: '韩立新', DEPT_NAME: '技术中心', note: '技术参数与协议一致' },
@@ -17,23 +34,23 @@ export default (company: Company) => {
   const { main, actor, employee } = company
   const find = (id?: string) => seenOrders(company).find((one) => one.id === id)
 
-  /** Nothing before the first check; from then on all three, done or waiting. */
-  function trailOf(order: Order) {
+  /** Empty before the first check; from then on it has all three, done or waiting. */
+  function trailOf(order: StoredOrder) {
     const dates = reached(company, order)
     return (dates.NQ_CONFIRM_DATE ? checks : []).map(({ date, note, ...who }) =>
       dates[date] ? { ...who, AUDIT_ID: 'Y', AUDIT_DATE: dates[date], AUDIT_NOTE: note } : { ...who, AUDIT_ID: 'N' },
     )
   }
-  function rowOf(order: Order) {
+  function rowOf(order: StoredOrder): Order {
     const trail = trailOf(order)
     const auditCount = trail.filter(({ AUDIT_ID }) => AUDIT_ID === 'Y').length
     return { ...order.fields, id: order.id, auditCount, auditCountN: trail.length - auditCount }
   }
-  const locked = (order: Order) => trailOf(order).length > 0 && refuse('该订单已进入审核，不能修改或删除')
-  const within = (orders: Order[], { customerName, startDate, endDate }: Row) =>
+  const locked = (order: StoredOrder) => trailOf(order).length > 0 && refuse('该订单已进入审核，不能修改或删除')
+  const within = (orders: StoredOrder[], { customerName, startDate, endDate }: Row) =>
     orders.filter((one) => has(one.fields.customerName, customerName) && underWay(one, startDate, endDate))
   /** An action on an own order; `key` is the field that names it. */
-  const changing = (action: string, key: string, act: (order: Order, sent: Row, files: File[]) => unknown) =>
+  const changing = (action: string, key: string, act: (order: StoredOrder, sent: Row, files: File[]) => unknown) =>
     main(action, (sent, { files }) => notOwn(company, find(sent[key])) || act(find(sent[key])!, sent, files))
 
   main('pcinfo/getList', (asked) => {
@@ -50,12 +67,12 @@ export default (company: Company) => {
     return { bean: rowOf(order), beans, object: trailOf(order) }
   })
 
-  function fault({ customerName, orderAmount }: Row) {
+  function fault({ customerName, orderAmount }: Partial<Entered>) {
     if (!customerName?.trim()) return refuse('请填写客户名称')
     if (!(Number(orderAmount ?? 0) >= 0)) return refuse('订单金额必须是数字')
   }
   main('pcinfo/insertkrVxYyxmzPcinfo', (sent) => {
-    const fields = taken(typed, sent)
+    const fields = { customerName: '', ...taken(typed, sent) }
     const refusal = fault(fields)
     if (refusal) return refusal
     const owner = { no: employee(), name: actor()?.name ?? '' }
@@ -93,8 +110,8 @@ export default (company: Company) => {
   )
   main('pcinfo/downFile', ({ pcinfoId, fileName }) => storedFile(find(pcinfoId)?.files, fileName))
 
-  // The project log is open to all who have it in their menu.
-  const logOf = (order: Order) => ({
+  // Everybody who has the project log in his menu sees all orders.
+  const logOf = (order: StoredOrder): ProjectRow => ({
     ID: order.id,
     CONSTRUCTION_NUM: order.constructionNo,
     CUSTOMER_NAME: order.fields.customerName,
@@ -108,13 +125,13 @@ export default (company: Company) => {
     if (!order) return { beans: [] }
     const { fields, owner } = order
     const log = logOf(order)
-    const detail = {
+    const detail: Project = {
       ...log,
       SALES_TYPE: fields.salesType,
       PC_CREATEMAN: owner.name,
       ORDER_AMOUNT: fields.orderAmount,
       MONEY_SUM: log.DATE_CRE && fields.orderAmount,
-      // In the list this is the day of the receipt; here it is the day that was promised.
+
       DELIVERY_DATE: fields.deliveryDate,
       CONFIRM_DATE: fields.confirmDate?.slice(0, 10),
       XMNOTE1: log.XMDATE1 && checks[1].note,

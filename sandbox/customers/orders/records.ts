@@ -1,20 +1,24 @@
 import dayjs from 'dayjs'
-import { type Company, perCompany, refuse, type Row } from '../../company'
+import type { Milestones, Order } from '@/areas/customers/orders/records'
+import { type Company, perCompany, refuse } from '../../company'
 import type { StoredFiles } from '../../files'
 import { mines, mineSales, saleTypes } from '../../shared/mines'
 
-export interface Order {
+/** What is entered of an order; the rest follows from its age. */
+export type Entered = Omit<Order, 'id' | 'auditCount' | 'auditCountN'>
+
+export interface StoredOrder {
   id: string
   owner: { no: string; name: string }
   entered: dayjs.Dayjs
   constructionNo: string
   contractNo: string
-  fields: Row
+  fields: Entered
   files: StoredFiles
 }
 
 /** How many days after its entry an order reaches each of its dates. */
-const course = {
+const course: Record<keyof Milestones, number> = {
   NQ_CONFIRM_DATE: 1,
   XMDATE1: 2,
   XMDATE2: 4,
@@ -33,23 +37,23 @@ const course = {
   DATE_BILL: 62,
   DELIVERY_DATE: 75,
 }
-const dayAfter = ({ entered }: Order, days: number) => entered.add(days, 'day').format('YYYY-MM-DD')
+const dayAfter = ({ entered }: StoredOrder, days: number) => entered.add(days, 'day').format('YYYY-MM-DD')
 
 /** The dates that an order has reached by the company's day. */
-export function reached({ now }: Company, order: Order): Partial<Record<keyof typeof course, string>> {
+export function reached({ now }: Company, order: StoredOrder): Milestones {
   const age = dayjs(now()).diff(order.entered, 'day')
   const passed = Object.entries(course).filter(([, days]) => days <= age)
   return Object.fromEntries(passed.map(([name, days]) => [name, dayAfter(order, days)]))
 }
 
-/** A range finds the orders that are under way in it: so there are some on the first of a month, too. */
-export const underWay = (order: Order, from = '', until = '') =>
+/** Whether an order was under way in a period. Counted by its entry alone, the first of a month would show none. */
+export const underWay = (order: StoredOrder, from = '', until = '') =>
   dayAfter(order, course.DELIVERY_DATE) >= from && (!until || dayAfter(order, 0) <= until)
 
 export const orderBook = perCompany((company) => {
-  const all: Order[] = []
+  const all: StoredOrder[] = []
   let last = 1000
-  function add(owner: Order['owner'], fields: Row, entered = dayjs(company.now()).startOf('day')) {
+  function add(owner: StoredOrder['owner'], fields: Entered, entered = dayjs(company.now()).startOf('day')) {
     const id = String(++last)
     const numbers = { constructionNo: `SG${entered.format('YY')}${id}`, contractNo: `HT${entered.format('YYMM')}${id}` }
     all.unshift({ id, owner, entered, ...numbers, fields, files: new Map() })
@@ -57,7 +61,13 @@ export const orderBook = perCompany((company) => {
   }
 
   const usual = { no: '10001', name: company.person('10001')!.name }
-  function seed(owner: Order['owner'], customerName: string, salesType: string, amount: number, entered: dayjs.Dayjs) {
+  function seed(
+    owner: StoredOrder['owner'],
+    customerName: string,
+    salesType: string,
+    amount: number,
+    entered: dayjs.Dayjs,
+  ) {
     const due = entered.add(course.DELIVERY_DATE, 'day').format('YYYY-MM-DD')
     const order = add(
       owner,
@@ -84,14 +94,15 @@ export const orderBook = perCompany((company) => {
     order.files.set('技术协议.pdf', undefined)
     return order
   }
-  // Every contract in force began as an order, most of them entered by one salesperson for all.
+  // Every contract in force began as an order; one salesperson has entered most of them.
   mineSales(company)
     .contracts.filter(({ state }) => state > '1')
     .toReversed()
     .forEach(({ no, order: number, customer, seller, type, amount, signed }, at) => {
       const order = seed(at % 5 ? usual : seller, customer.name, saleTypes[type], amount, signed.subtract(9, 'day'))
       Object.assign(order, { contractNo: no }, number && { constructionNo: number })
-      Object.assign(order.fields, { confirmType: 'Y', confirmDate: `${dayAfter(order, 3)} 00:00:00` })
+      order.fields.confirmType = 'Y'
+      order.fields.confirmDate = `${dayAfter(order, 3)} 00:00:00`
     })
   const today = dayjs(company.now()).startOf('day')
   for (const [at, age] of [5, 2, 1, 0].entries())
@@ -106,6 +117,6 @@ export const seenOrders = (company: Company) =>
     ({ owner }) => owner.no === company.employee() || company.actor()?.roles.includes('manager'),
   )
 
-/** The refusal for an order that is not there, or not one's own. */
-export const notOwn = (company: Company, order?: Order) =>
+/** The refusal for an order that is missing, or that somebody else has entered. */
+export const notOwn = (company: Company, order?: StoredOrder) =>
   order?.owner.no !== company.employee() && refuse('订单不存在或不是本人录入')

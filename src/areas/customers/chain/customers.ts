@@ -4,18 +4,20 @@ import { session } from '@/core/session'
 import type { FormField } from '@/ui/fields/form'
 import { coalCustomers, picking } from './coal'
 import { type Level, longAgo, unpaged } from './level'
+import type { Customer } from './records'
 
-const name: FormField = { name: 'customerName', label: '客户名称：' }
-const province: FormField = { name: 'province', label: '所在省份：' }
-const foundDate: FormField = { name: 'foundDate', label: '成立时间：', kind: 'date', props: longAgo }
-const address: FormField = { name: 'address', label: '单位所在地：' }
+type Field = FormField<Customer>
+const name: Field = { name: 'customerName', label: '客户名称：' }
+const province: Field = { name: 'province', label: '所在省份：' }
+const foundDate: Field = { name: 'foundDate', label: '成立时间：', kind: 'date', props: longAgo }
+const address: Field = { name: 'address', label: '单位所在地：' }
 export const customerFields = [name, province, foundDate, address]
 
-/** With `empNo` only those that this employee keeps. */
+/** With `empNo` only those that this employee has entered. */
 export const readCustomers = (customerName: string, empNo?: string) =>
-  main.read('customerRecord/getAll', { customerName, empNo, ...unpaged })
+  main.read<Customer>('customerRecord/getAll', { customerName, empNo, ...unpaged })
 
-export const customers: Level = {
+export const customers: Level<Customer> = {
   title: () => '客户档案录入',
   search: '客户名称：',
   load: (_, typed) => readCustomers(typed, session.username),

@@ -3,8 +3,9 @@ import { tblDateFmt } from '@/core/helpers'
 import { toText } from '@/core/values'
 import type { FormField } from '@/ui/fields/form'
 import { type Level, longAgo } from './level'
+import type { Device } from './records'
 
-const fieldsWith = (weight: string): FormField[] => [
+const fieldsWith = (weight: string): FormField<Device>[] => [
   { name: 'sbmc', label: '设备名称：' },
   { name: 'ljgml', label: '累计过煤量：', kind: 'number' },
   { name: 'zzs', label: '制造商：' },
@@ -16,7 +17,7 @@ const fieldsWith = (weight: string): FormField[] => [
   { name: 'dscs', label: '大修次数：', kind: 'number' },
 ]
 
-export const devices: Level = {
+export const devices: Level<Device> = {
   title: ({ workFaceName }) => toText(workFaceName) || '工作面设备',
   search: '名称：',
   load: ({ subwfId }, sbmc) => main.read('customerRecordSubwfDe/getList', { subwfId, sbmc, pageNumber: '', limit: 0 }),
@@ -46,8 +47,8 @@ export const devices: Level = {
   },
 }
 
-/** The panel's forms as pages of their own. */
-export const olderDevices: Level = {
+/** The same forms as pages of their own. */
+export const olderDevices: Level<Device> = {
   ...devices,
   add: {
     ...devices.add,

@@ -4,8 +4,9 @@ import { tblDateFmt } from '@/core/helpers'
 import { same, toText, words } from '@/core/values'
 import { choicesOf, type FormField } from '@/ui/fields/form'
 import { type Level, longAgo } from './level'
+import type { Face } from './records'
 
-const fields: FormField[] = [
+const fields: FormField<Face>[] = [
   { name: 'workFaceName', label: '名称：' },
   { name: 'workFaceProject', label: '项目：' },
   { name: 'dc', label: '有无断层：', kind: 'buttons', choices: choicesOf(['1', '有'], ['0', '无']), start: '1' },
@@ -15,7 +16,7 @@ const fields: FormField[] = [
   { name: 'endDate', label: '结束时间：', kind: 'date', props: longAgo },
 ]
 
-export const faces: Level = {
+export const faces: Level<Face> = {
   title: ({ coalName }) => words`${coalName}工作面`,
   search: '名称：',
   searchEmpties: true,
@@ -38,7 +39,7 @@ export const faces: Level = {
     add: ['service/add-coal-workFace', (_, { coalId, coalName }) => ({ coalId, coalName })],
     edit: ['service/edit-coal-workFace', ({ id }) => ({ cid: id })],
   },
-  // Dip and thickness are often given as a range, "3～8": they are typed as text.
+
   add: {
     title: ({ coalName }) => toText(coalName) || '添加工作面',
     fields: [...fields, { name: 'qj', label: '倾角（/°）：' }, { name: 'hd', label: '厚度（米）：' }],

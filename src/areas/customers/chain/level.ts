@@ -1,39 +1,39 @@
 import type { Reply, Row } from '@/core/backends'
 import { toText } from '@/core/values'
-import type { Params } from '@/phone/windows'
 import type { FormField, Values } from '@/ui/fields/form'
 import type { Column } from '@/ui/tables/table'
+import type { Opened } from './records'
 
-/** A page, and what it is opened with: of a row, and of the parameters of the page that opens it. */
-export type Link = [path: string, hands?: (row: Row, params: Params) => Params]
+/** A page and the parameters it opens with, made of the row and of the parameters of the list. */
+export type Link<T> = [path: string, hands?: (row: T, params: Opened) => Opened]
 
 /** One level of the customer file: `LevelList` shows its records, `LevelForm` and `LevelPanel` write one. */
-export interface Level {
-  title: (params: Params) => string
+export interface Level<T extends Row> {
+  title: (params: Opened) => string
   /** Label of the text to search by. */
   search: string
-  /** That text goes with every answer, so the next load brings all rows. */
+  /** The text is cleared once it is answered, so the next load brings all rows. */
   searchEmpties?: boolean
-  load: (params: Params, typed: string) => Promise<Reply>
-  columns: Column[]
-  /** What leads from a row to the levels beneath it, by its text. */
-  links?: Record<string, Link>
+  load: (params: Opened, typed: string) => Promise<Reply<T>>
+  columns: Column<T>[]
+  /** The buttons that lead from a row to the next levels, by their text. */
+  links?: Record<string, Link<T>>
   /** The action that deletes, and what is said where no row is ticked. */
   deletion: { action: string; missing?: string }
-  /** The pages that add and edit; without them it is done in a panel over the list. */
-  pages?: Record<Mode, Link>
-  add: Editor
-  edit: Editor
+  /** The pages that add and edit; without them `LevelPanel` does it over the list. */
+  pages?: Record<Mode, Link<T>>
+  add: Editor<T>
+  edit: Editor<T>
 }
 
-export interface Editor {
-  title: (params: Params) => string
-  fields: FormField[]
-  /** Asks for the record; without it the form opens with the parameter `row`, or empty. */
-  read?: (params: Params) => Promise<Reply>
-  /** What the form shows of a stored record, where that differs. */
-  shows?: (record: Row, params: Params) => Row
-  send: (values: Values, params: Params) => Promise<Reply>
+export interface Editor<T extends Row> {
+  title: (params: Opened) => string
+  fields: FormField<T>[]
+  /** Reads the record; without it the form opens with the parameter `row`, or empty. */
+  read?: (params: Opened) => Promise<Reply<never, T>>
+  /** Turns the stored record into the values of the form, where these differ. */
+  shows?: (record: T, params: Opened) => Partial<T>
+  send: (values: Values, params: Opened) => Promise<Reply>
   /** The list loads again on every way back, not only after a save. */
   alwaysTells?: boolean
   /** Fields that `MinePicker` hands over through the store. */
@@ -45,6 +45,6 @@ export const saved: Record<Mode, string> = { add: '添加成功', edit: '编辑�
 
 /** An empty page number asks for the whole list. */
 export const unpaged = { pageNumber: '', limit: '' }
-/** Wheels reach back ten years unless they are told otherwise; mines and their devices are older. */
+/** Date wheels start ten years back by default; mines and their devices are older. */
 export const longAgo = { min: '1900-01-01' }
 export const shortTitle = (name: unknown) => `${toText(name).slice(0, 14)}...`

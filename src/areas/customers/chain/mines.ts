@@ -1,4 +1,4 @@
-import { changeByGet, main, type Row } from '@/core/backends'
+import { changeByGet, main } from '@/core/backends'
 import { YN } from '@/core/codes'
 import { session } from '@/core/session'
 import { same, toText, words } from '@/core/values'
@@ -6,31 +6,38 @@ import { choicesOf, type FormField } from '@/ui/fields/form'
 import type { InfoField } from '@/ui/records/info'
 import { coalCustomers, picking } from './coal'
 import type { Level } from './level'
+import type { Mine } from './records'
 
-const hazards = Object.entries({ shui: '是否存在水', wasi: '是否存在瓦斯', huo: '是否存在火' })
-const figures = {
-  sheji: '设计生产能力（万吨）',
-  zczc: '在产综采工作面数量（个）',
-  fwnx: '服务年限（年）',
-  kccl: '可采储量（亿吨）',
-  mkcl: '煤矿储量（亿吨）',
-  shiji: '实际生产能力（万吨）',
-  sjcl1: '实际产量（万吨/年）',
-  sjcl: '设计产量（万吨/年）',
-}
+type Named = [name: keyof Mine, label: string][]
+const hazards: Named = [
+  ['shui', '是否存在水'],
+  ['wasi', '是否存在瓦斯'],
+  ['huo', '是否存在火'],
+]
+const figures: Named = [
+  ['sheji', '设计生产能力（万吨）'],
+  ['zczc', '在产综采工作面数量（个）'],
+  ['fwnx', '服务年限（年）'],
+  ['kccl', '可采储量（亿吨）'],
+  ['mkcl', '煤矿储量（亿吨）'],
+  ['shiji', '实际生产能力（万吨）'],
+  ['sjcl1', '实际产量（万吨/年）'],
+  ['sjcl', '设计产量（万吨/年）'],
+]
 /** What is known of a mine beside its name. */
-export const factNames = [...hazards.map(([name]) => name), ...Object.keys(figures)]
-export const facts: InfoField[] = [
-  ...hazards.map(([name, label]): InfoField => [label, (mine) => YN(mine[name])]),
-  ...Object.entries(figures).map(([name, label]): InfoField => [label, name]),
+export const factNames = [...hazards, ...figures].map(([name]) => name)
+export const facts: InfoField<Mine>[] = [
+  ...hazards.map(([name, label]): InfoField<Mine> => [label, (mine) => YN(mine[name])]),
+  ...figures.map(([name, label]): InfoField<Mine> => [label, name]),
 ]
 
 const yesNo = choicesOf(['1', '是'], ['0', '否'])
-// Between label and unit there is no room to repeat the label.
+// A placeholder that repeats the label has no room beside the unit.
 const props = { placeholder: '请输入' }
-const figure = (name: string, label: string, unit: string): FormField => ({ name, label, unit, kind: 'number', props })
-const fields: FormField[] = [
-  ...hazards.map(([name, label]): FormField => ({
+type Field = FormField<Mine>
+const figure = (name: keyof Mine, label: string, unit: string): Field => ({ name, label, unit, kind: 'number', props })
+const fields: Field[] = [
+  ...hazards.map(([name, label]): Field => ({
     name,
     label: `${label}：`,
     kind: 'buttons',
@@ -47,10 +54,10 @@ const fields: FormField[] = [
   figure('sjcl1', '实际产量：', '万吨/年'),
 ]
 
-/** How the pages beneath a mine are told which one it is. */
-export const mineKey = ({ id, customerNo, coalName }: Row) => ({ coalId: id, customerNo, coalName })
+/** The parameters that name a mine. */
+export const mineKey = ({ id, customerNo, coalName }: Mine) => ({ coalId: id, customerNo, coalName })
 
-export const mines: Level = {
+export const mines: Level<Mine> = {
   title: ({ customerName }) => words`${customerName}所辖煤矿`,
   search: '煤矿名称：',
   load: ({ recodeId }, coalName) => main.read('customerRecordSub/getAll', { coalName, recodeId }),

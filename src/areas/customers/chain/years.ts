@@ -3,15 +3,16 @@ import { session } from '@/core/session'
 import { toText } from '@/core/values'
 import type { FormField } from '@/ui/fields/form'
 import { type Level, longAgo, unpaged } from './level'
+import type { Production } from './records'
 
-const fields: FormField[] = [
+const fields: FormField<Production>[] = [
   { name: 'year', label: '年份：', kind: 'date', props: { kind: 'year', ...longAgo } },
   { name: 'cl', label: '产量：', kind: 'number', unit: '万吨' },
   { name: 'cz', label: '产值：', kind: 'number', unit: '万元' },
   { name: 'lr', label: '利润：', unit: '万元' }, // A loss needs the minus, which the keys for figures may lack.
 ]
 
-export const years: Level = {
+export const years: Level<Production> = {
   title: ({ customerName }) => toText(customerName) || '生产情况',
   search: '客户编码：',
   load: ({ reCodeId }, customerNo) =>
@@ -29,7 +30,7 @@ export const years: Level = {
     send: (values, { reCodeId }) =>
       changeByGet('customerRecordOutput/insertCustomerRecordOutput', { ...values, reCodeId }),
   },
-  // No action reads one year: it comes as `row`.
+  // No action reads a single year, so the page gets it as `row`.
   edit: {
     title: () => '编辑生产情况',
     fields,

@@ -1,6 +1,6 @@
 import { reactive } from 'vue'
-import type { Row } from '@/core/backends'
 import { toText } from '@/core/values'
+import type { Goods } from './records'
 
 export interface Acceptance {
   checkDate: string
@@ -9,18 +9,18 @@ export interface Acceptance {
   confirmed: boolean
 }
 
-/** The goods of one row with what is entered for them; `stored` is what the server has of that. */
+/** The goods of one row, with what the server has stored for them and what the form holds. */
 export interface Entry {
   /** The construction number under which they were found. */
   orderId: string
-  row: Row
+  row: Goods
   stored: Acceptance
   entered: Acceptance
   saved: boolean
 }
 
-/** `before` is the same goods' entry of an earlier query: what was typed there and not saved is taken over. */
-export function entryOf(orderId: string, row: Row, before?: Entry): Entry {
+/** Takes over what was typed but not saved in `before`, the entry of the same goods in an earlier query. */
+export function entryOf(orderId: string, row: Goods, before?: Entry): Entry {
   const stored: Acceptance = {
     checkDate: toText(row.checkdate),
     checkNum: toText(row.checknum),
@@ -34,7 +34,7 @@ export function entryOf(orderId: string, row: Row, before?: Entry): Entry {
 }
 export const isUnsaved = ({ entered, stored }: Entry) => JSON.stringify(entered) !== JSON.stringify(stored)
 
-/** Only what is confirmed has to be complete. */
+/** Only a confirmed entry has to be complete. */
 export function faultOf({ checkDate, checkNum, debugDate, confirmed }: Acceptance) {
   if (confirmed && !checkDate) return '到矿验收合格日期不能为空!'
   if (confirmed && !checkNum) return '到矿验收数量不能为空!'

@@ -1,11 +1,10 @@
 import { type Ref, shallowRef, watch } from 'vue'
-import type { Row } from '@/core/backends'
 
 /**
- * What is typed into the rows of a query. The same row, told by its `key`, finds it again in the next query, whatever
- * was asked for in between; `all` also has what stands under rows that are not in sight.
+ * Keeps what is typed into the rows of a query. When a later query brings the same `key` again, `make` gets the earlier
+ * entry as `before`. `entries` are those of the rows on show, `all` those of earlier queries too.
  */
-export function useEntries<Entry>(
+export function useEntries<Row, Entry>(
   rows: Ref<Row[] | undefined>,
   key: (row: Row, at: number) => unknown,
   make: (row: Row, before?: Entry) => Entry,

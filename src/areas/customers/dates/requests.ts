@@ -1,8 +1,8 @@
-import { changeByGet, main, type Row } from '@/core/backends'
+import { changeByGet, type Fields, main } from '@/core/backends'
 import { session } from '@/core/session'
 
 // These actions are read by POST and changed by GET.
-export const read = (action: string, fields: Row, { waiting = false } = {}) =>
-  main.read(action, fields, { method: 'POST', waiting })
-export const saveDates = (action: string, fields: Row) =>
+export const read = <T>(action: string, fields: Fields, { waiting = false } = {}) =>
+  main.read<T>(action, fields, { method: 'POST', waiting })
+export const saveDates = (action: string, fields: Fields) =>
   changeByGet(action, { ...fields, entryPerson: session.username }, 150_000)

@@ -1,9 +1,9 @@
 import { main } from '@/core/backends'
 import { toText } from '@/core/values'
 import { choicesOf, type FormField } from '@/ui/fields/form'
+import type { Order } from './records'
 
-// `reveiver` is the server's spelling.
-export const fields: FormField[] = [
+export const fields: FormField<Order>[] = [
   { name: 'customerName', label: '客户名称：', heading: '客户' },
   { name: 'linkMan', label: '联系人：' },
   { name: 'phoneNum', label: '联系电话：', kind: 'phone' },
@@ -34,4 +34,5 @@ export const fields: FormField[] = [
   { name: 'remark', label: '备注：', kind: 'long' },
 ]
 
-export const readOrder = (id: unknown) => main.read('pcinfo/getById', { id: toText(id) }, { waiting: false })
+export const readOrder = (id: unknown) =>
+  main.read<Order, unknown>('pcinfo/getById', { id: toText(id) }, { waiting: false })
