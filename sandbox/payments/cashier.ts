@@ -4,7 +4,7 @@ import type { Company } from '../company'
 import { type Bill, channels, today, unpayable } from './bills'
 
 /** For all visitors: a page inside the app's frame does not send the cookie that tells them apart. */
-const orders = new Map<string, { company: Company; bill: Bill; paymentType: keyof typeof channels }>()
+const orders = new Map<string, { company: Company; bill: Bill; paymentType: keyof typeof channels; paid?: boolean }>()
 
 /** What a payment channel gets: it names the bill, and only the company can make one. */
 export function orderString(company: Company, bill: Bill, paymentType: keyof typeof channels) {
@@ -32,13 +32,17 @@ export const cashierPages = ({ app }: Company) =>
     const known = orders.get(order)
     if (!known || channels[known.paymentType] !== channel) return answer('无法支付', '订单无效', { error: '订单无效' })
     const { company, bill, paymentType } = known
+    const thanks = () => answer('支付成功', `${bill.paymentMoney}元`, { paid: true })
+    // The page is loaded again where its answer did not arrive.
+    if (known.paid) return thanks()
     const problem = unpayable(company, bill)
     if (act === 'cancel') return answer('已取消', '您取消了支付', { error: '用户取消' })
     if (act === 'fail') return answer('支付失败', '余额不足', { error: '余额不足' })
     if (problem) return answer('无法支付', problem, { error: problem })
     if (act === 'pay') {
       Object.assign(bill, { paid: today(company), paymentType })
-      return answer('支付成功', `${bill.paymentMoney}元`, { paid: true })
+      known.paid = true
+      return thanks()
     }
     const to = (deed: string) => escaped(`?${new URLSearchParams({ channel, order, act: deed })}`)
     return webPage(

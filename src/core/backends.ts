@@ -1,4 +1,4 @@
-import { toast } from '@/phone/dialogs'
+import { takeBack, toast } from '@/phone/dialogs'
 import { currentWindow, forWindow, sameUser } from '@/phone/owner'
 import { startWaiting } from '@/phone/waiting'
 import { doubt, underWay, unsaid, whyNot } from './freshness'
@@ -184,6 +184,8 @@ async function send(
     )
     reply = read(answer, changes)
     if (success) reply.ok = success(reply)
+    // The first attempt's failure must not stand over the success of the second.
+    if (reply.ok && alters) takeBack(failure)
     if (!reply.ok && refusal) refusal(reply.returnMessage || '操作没有成功，请重新尝试一下')
   } catch {
     reply = nothing

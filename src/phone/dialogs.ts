@@ -49,8 +49,15 @@ export async function closeDialogs() {
   ;(await controls()).closeAll()
 }
 
+let toasted: unknown
 export function toast(text: unknown, { long = false } = {}) {
-  if (text) void controls().then((c) => c.toast(String(text), long))
+  if (!text) return
+  toasted = text
+  void controls().then((c) => c.toast(String(text), long))
+}
+/** Takes a toast away that has stopped being true. */
+export function takeBack(text: unknown) {
+  if (toasted === text) void controls().then((c) => c.endToast())
 }
 
 /** Shows a message, and resolves when it is dismissed. Several at once become one. A `list` is aligned to the left. */

@@ -19,6 +19,17 @@ test('a large body has the time that a slow line takes, a small one only its tim
   expect(large.ok).toBe(true)
 })
 
+test("the first attempt's failure does not stand over the success of the second", async () => {
+  await startApp({ page: () => null })
+  const failure = page.getByText('网络连接失败')
+  net.answer = () => Promise.reject(new TypeError('Failed to fetch'))
+  await main.change('aqhb/bginsert')
+  await expect.element(failure).toBeVisible()
+  net.answer = () => Response.json({ returnCode: 0 })
+  await main.change('aqhb/bginsert')
+  await expect.element(failure, { timeout: 1000 }).not.toBeVisible()
+})
+
 test('a text too long for an address is not blamed on the network', async () => {
   await startApp()
   net.answer = () => new Response('', { status: 414 })

@@ -3,12 +3,13 @@ import { page } from 'vitest/browser'
 import type { Company } from '../../sandbox/company'
 import { button } from '../hands'
 
-/** What the user does at the cashier's page, which lies in a frame and answers from there. */
-export async function atCashier(company: Company, act: 'pay' | 'cancel' | 'fail') {
+/** What the user does at the cashier's page, which lies in a frame and answers from there, unless the line is dead. */
+export async function atCashier(company: Company, act: 'pay' | 'cancel' | 'fail', answers = true) {
   const frame = page.getByTitle('支付', { exact: true })
   await expect.element(frame).toBeInTheDocument()
   const { src, contentWindow } = frame.element() as HTMLIFrameElement
   const answer = await (await company.fetch(new Request(`${src}&act=${act}`))).text()
+  if (!answers) return
   const data = JSON.parse(/postMessage\((.*), '\*'\)/.exec(answer)![1]!)
   dispatchEvent(new MessageEvent('message', { data, origin: 'null', source: contentWindow }))
 }

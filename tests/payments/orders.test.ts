@@ -50,6 +50,21 @@ test('a renewal is ordered once, whatever happens on the way to the cashier, and
   expect(residents(company).get('10005')!.leaseEnd).toBe(monthsAfter(end, 1))
 })
 
+test('who is not told whether he has paid does not order the same card twice', async () => {
+  const company = await openPage({ page: 'service/cashBusiness', as: '10005' })
+  await cell('补卡(内部员工)')
+  await button('去支付').click()
+  await confirmPayment()
+  await atCashier(company, 'pay', false)
+  await button('返回').click()
+  await agree('没有收到支付结果。如已付款，请先在缴费记录中核对，不要重复支付')
+  await button('返回').click()
+  await button('去支付').click()
+  await confirmPayment()
+  await agree('获取订单信息失败！')
+  expect(sent(create)).toHaveLength(1)
+})
+
 test('a lease that ends on the 31st, three months ahead at most, and nobody without a room', async () => {
   const company = await openPage({ page: 'service/cashBusiness', as: '10014', now: '2026-01-05T09:00' })
   await cell('房租续交')

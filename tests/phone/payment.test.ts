@@ -8,7 +8,7 @@ async function handOver(cashier: string) {
   await startApp({ page: () => null })
   const [, alipay] = await payment.getChannels(cashier)
   const outcome = alipay!.pay('a=1&b=2').then(
-    () => 'paid',
+    (paid) => (paid ? 'paid' : 'unknown'),
     (error: Error) => error.message,
   )
   const frame = page.getByTitle('支付', { exact: true })
@@ -30,10 +30,10 @@ test("only the cashier's own page can say that an order is paid", async () => {
   expect(await outcome).toBe('6001')
 })
 
-test('a cashier on our own origin gets no access to the app, and who leaves it has not paid', async () => {
+test('a cashier on our own origin gets no access to the app, and who leaves it may have paid', async () => {
   const { outcome, rights } = await handOver(`${location.origin}/outside/cashier`)
   expect(rights).not.toContain('allow-same-origin')
   await page.getByRole('button', { name: '返回' }).click()
-  expect(await outcome).toBe('已取消')
+  expect(await outcome).toBe('unknown')
   expect(await payment.getChannels('')).toEqual([])
 })

@@ -5,6 +5,8 @@ import { alert } from '@/phone/dialogs'
 import { payment, type PaymentChannel } from '@/phone/outside/payment'
 import { useWindow } from '@/phone/windows'
 
+const success = '支付成功！'
+
 /** The phone's payment channels, and what leads an order through one of them. */
 export function useChannels() {
   const { self } = useWindow()
@@ -35,14 +37,14 @@ export function useChannels() {
   }
   /** True when the user has paid, and knows it. */
   async function handOver(channel: PaymentChannel, order: string) {
-    const failure = await channel.pay(order).then(
-      () => undefined,
-      (error: Error) => error.message,
+    const outcome = await channel.pay(order).then(
+      (paid) => (paid ? success : '没有收到支付结果。如已付款，请先在缴费记录中核对，不要重复支付'),
+      (error: Error) => `支付失败：${error.message}`,
     )
     // All pages have closed at once: another user, or a logout.
     if (self.closed) return false
-    await alert(failure === undefined ? '支付成功！' : `支付失败：${failure}`)
-    return failure === undefined
+    await alert(outcome)
+    return outcome === success
   }
   return { channels, find, orderString, handOver }
 }

@@ -2,7 +2,7 @@ import { form } from '@/core/backends'
 import { useWindow } from '@/phone/windows'
 import type { ToPay } from './records'
 
-interface Order extends Omit<ToPay, 'cdata' | 'money'> {
+interface Order extends Omit<ToPay, 'cdata' | 'money' | 'made'> {
   money: string | number
   /** As they become the fields of the order. */
   fields: Record<string, unknown>
@@ -12,8 +12,9 @@ interface Order extends Omit<ToPay, 'cdata' | 'money'> {
 export function usePaymentPage() {
   const { self, open } = useWindow()
   const path = self.path.startsWith('service/xexj/') ? 'service/xexj/Recharge' : 'service/Recharge'
+  const made: ToPay['made'] = new Map()
   return ({ fields, money, ...order }: Order, fresh = true) =>
-    open(path, { ...order, money: String(money), cdata: form(fields).toString() }, { id: 'Recharge', fresh })
+    open(path, { ...order, money: String(money), cdata: form(fields).toString(), made }, { id: 'Recharge', fresh })
 }
 /** The title that tells the payment page to pay the order that exists. */
 export const vehicleDeposit = '车辆出入卡押金'

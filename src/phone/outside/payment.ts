@@ -5,18 +5,17 @@ import { openWindow } from '../windows'
 export interface PaymentChannel {
   id: 'alipay' | 'wxpay'
   description: string
-  /** Lets the user pay what the order string says; rejects with the channel's error code when he does not. */
-  pay: (order: string) => Promise<void>
+  /**
+   * Lets the user pay what the order string says. False where he has left before the channel told what became of it: he
+   * may have paid. Rejects with the channel's error code.
+   */
+  pay: (order: string) => Promise<boolean>
 }
 
 /** Opens the cashier's page over the app; it answers with a message `{ paid: true }` or `{ error }`. */
 async function payAt(address: URL) {
-  let paid = false
-  let error = '已取消'
-  const answer = (said: { paid?: unknown; error?: unknown }) => {
-    paid = said.paid === true
-    error = String(said.error || error)
-  }
+  let said: { paid?: unknown; error?: unknown } = {}
+  const answer = (told: typeof said) => (said = told)
   // Closes the keyboard, which would cover half of it.
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
   const cashier = openWindow(
@@ -25,7 +24,9 @@ async function payAt(address: URL) {
     { load: () => import('./CashierOverlay.vue'), fresh: true },
   )
   await new Promise((closed) => watch(() => cashier.closed, closed, { once: true, flush: 'sync' }))
-  if (!paid) throw new Error(error)
+  if (said.paid === true) return true
+  if (said.error) throw new Error(String(said.error))
+  return false
 }
 
 const names = { wxpay: '微信支付', alipay: '支付宝支付' }

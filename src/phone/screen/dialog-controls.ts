@@ -69,6 +69,7 @@ export function toast(message: string, long: boolean) {
   clearTimeout(toastEnd)
   toastEnd = setTimeout(() => closeToast(), long ? 4000 : 2200)
 }
+export const endToast = () => closeToast()
 
 export const alert = async (message: () => string, title: string, confirmButtonText: string, list = false) => {
   await orDismissed(
