@@ -1,5 +1,4 @@
 import dayjs, { type Dayjs } from 'dayjs'
-
 import { type AuditState, grades } from '@/areas/aftersale/faults/records'
 import type { Company as Answering, MineCustomer } from '@/areas/aftersale/repairs/records'
 import { states } from '@/areas/aftersale/repairs/states'

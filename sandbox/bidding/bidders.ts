@@ -1,3 +1,4 @@
+import type { Supplier } from '@/areas/bidding/tenders/records'
 import type { Company } from '../company'
 import { sampleFile } from '../files'
 import { safe } from '../main/entry/web-page'
@@ -6,8 +7,10 @@ import { suppliers } from '../shared/steel'
 const cities = ['济南市', '天津市', '郑州市', '洛阳市', '青岛市', '石家庄市']
 const proofs = ['质量管理体系认证.pdf', '安全生产许可证.pdf', '近三年业绩表.pdf']
 
-/** A supplier as the public bidding site keeps him; he registered there himself. */
-export const bidders = suppliers.map((supplier, at) => {
+export type Bidder = Supplier & { userId: string }
+
+/** The suppliers that have registered on the public bidding site. */
+export const bidders = suppliers.map((supplier, at): Bidder => {
   const userId = `G${201 + at}`
   return {
     userId,
@@ -36,10 +39,9 @@ export const bidders = suppliers.map((supplier, at) => {
     })),
   }
 })
-export type Bidder = (typeof bidders)[number]
 export const bidder = (userId?: string) => bidders.find((one) => one.userId === userId)
 
-/** A drawn paper: a title and lines of text. */
+/** A drawn document: a title and lines of text. */
 const paper = (title: string, lines: string[]) =>
   new Response(
     `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 480 340" font-family="sans-serif"><rect width="480" height="340" fill="#fdf9ee"/>

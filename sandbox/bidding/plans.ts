@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import type { Plan, Supplier } from '@/areas/bidding/procurement/records'
 import { dayTime } from '@/core/clock'
 import { cutPage } from '../chance'
 import { type Company, perCompany, refuse } from '../company'
@@ -14,27 +15,8 @@ const appendices = ['送货须知', '包装与标识要求', '质量协议（202
 }))
 const materialOf = (id?: string) => materials.find((one) => one.id === id)
 
-/** Somebody who wants to deliver and has registered for the plans. */
-export interface Registration {
-  id: string
-  /** Waits for its review, rejected, agreed. */
-  state: 0 | 1 | 2
-  name: string
-  phone: string
-  email: string
-  company: string
-  supplierType: string
-  createTime: string
-}
-export interface Plan {
-  id: string
-  /** Whether the supplier has confirmed it. */
-  state: 0 | 1
-  teamNum: string
-  supplierType: string
+interface StoredPlan extends Plan {
   supplierId: string
-  deliverTime: string
-  createTime: string
   noticeType: string
   appendix: string
 }
@@ -46,7 +28,7 @@ const companies = [...suppliers, ...places.flatMap((place, at) => [0, 3].map((n)
 /** Both lists have the newest first. */
 export const procurement = perCompany(({ now }) => {
   const before = (hours: number) => dayjs(now()).subtract(hours, 'hour')
-  const registrations = Array.from({ length: 32 }, (_, at): Registration => {
+  const registrations = Array.from({ length: 32 }, (_, at): Supplier => {
     const state = at < 13 ? 0 : at % 4 ? 2 : 1
     return {
       id: String(940 - at),
@@ -60,7 +42,7 @@ export const procurement = perCompany(({ now }) => {
     }
   })
   const agreed = registrations.filter(({ state }) => state === 2)
-  const plans = Array.from({ length: 27 }, (_, at): Plan => {
+  const plans = Array.from({ length: 27 }, (_, at): StoredPlan => {
     const supplier = agreed[at % agreed.length]!
     const issued = before(at * 17 + 4)
     return {
@@ -89,14 +71,14 @@ export function procurementPlans(company: Company) {
     beans: fields.pageNumber ? cutPage(rows, fields) : rows,
     bean: { totalPages: Math.ceil(rows.length / Number(fields.limit ?? 10)) },
   })
-  /** What was published since the list was last read: the same once more is a repeat after a lost answer. */
+  /** What was published since the list was last read. Sent once more, it is a repeat after a lost answer. */
   let unseen: string | undefined
 
   main('cgjh/getAllBuyPlan2', (fields) => {
     unseen = undefined
     const found = books().plans.filter(({ state }) => String(state) === fields.state)
     return paged(
-      found.map((plan) => ({ ...plan, supplierName: materialOf(plan.supplierType)?.name })),
+      found.map((plan): Plan => ({ ...plan, supplierName: materialOf(plan.supplierType)?.name })),
       fields,
     )
   })
@@ -104,7 +86,8 @@ export function procurementPlans(company: Company) {
     const plan = books().plans.find((one) => one.id === id)
     if (!plan) return refuse('没有找到该采购计划')
     const supplier = books().registrations.find((one) => one.id === plan.supplierId)
-    return { object: { ...plan, COMPANY: supplier?.company, SNAME: supplier?.name } }
+    const object: Plan = { ...plan, COMPANY: supplier?.company, SNAME: supplier?.name }
+    return { object }
   })
   main('cgjh/stgetList', () => ({ beans: materials }))
   main('cgjh/stgetById', ({ id }) => {
@@ -138,7 +121,7 @@ export function procurementPlans(company: Company) {
     paged(
       books()
         .registrations.filter(({ state }) => String(state) === fields.state)
-        .map((one) => ({ ...one, supplierName: materialOf(one.supplierType)?.name })),
+        .map((one): Supplier => ({ ...one, supplierName: materialOf(one.supplierType)?.name })),
       fields,
     ),
   )

@@ -1,4 +1,11 @@
 import dayjs from 'dayjs'
+import type {
+  BidFile,
+  Notice,
+  Project as ProjectRecord,
+  ProjectSupplier,
+  PurchaseItem,
+} from '@/areas/bidding/tenders/records'
 import { type Company, perCompany, refuse } from '../company'
 import { sampleFile } from '../files'
 import { items } from '../shared/steel'
@@ -49,9 +56,8 @@ export const projects = perCompany(({ now }) =>
         projectContent: `${projectName}，明细见采购信息`,
         projectOtherinfo: at % 2 ? '' : '投标单位须提供近三年同类业绩',
         projectRemark: transported ? '运距按实际过磅地点计算，含装车费' : '框架期一年，按月结算',
-        projectType,
-      },
-      items: Array.from({ length: 3 + (at % 5) }, (_, n) => {
+      } satisfies ProjectRecord,
+      items: Array.from({ length: 3 + (at % 5) }, (_, n): PurchaseItem => {
         const { no, note, grade, graph, material } = items[(at + n) % items.length]!
         return {
           ORACLESTART: n + 1,
@@ -74,11 +80,11 @@ export const projects = perCompany(({ now }) =>
         type: at % 5 === 4 ? '9' : String((at % 3) + 1),
         content: `<p><b>一、项目内容</b></p><p>${projectName}，预算 ${min}～${max} 万元，详见附件。</p>
 <p><b>二、报名</b></p><table border="1"><tr><th>报名截止</th><th>开标时间</th></tr><tr><td>${created.add(10, 'day').format('YYYY-MM-DD')}</td><td>${created.add(15, 'day').format('YYYY-MM-DD')}</td></tr></table>`,
-        files: (at % 3 === 2 ? [] : ['招标公告.pdf', '技术要求.pdf']).map((filename, n) => ({
-          filename,
-          fileurl: `upload/notice/${3120 - at}-${n + 1}.pdf`,
-        })),
-      },
+      } satisfies Notice,
+      files: (at % 3 === 2 ? [] : ['招标公告.pdf', '技术要求.pdf']).map((filename, n): BidFile => ({
+        filename,
+        fileurl: `upload/notice/${3120 - at}-${n + 1}.pdf`,
+      })),
       suppliers: bidders.filter((_, n) => (n + at) % 3),
     }
   }),
@@ -95,9 +101,9 @@ export function projectRecords(company: Company) {
     })
   about('setting/getById', ({ record }) => ({ bean: record }), 'id')
   about('setting/getItemBySettingIdForApp', ({ items }) => ({ beans: items }))
-  about('notice/getBySettingId', ({ notice: { files, ...notice } }) => ({ object: notice, beans: files }))
+  about('notice/getBySettingId', ({ notice, files }) => ({ object: notice, beans: files }))
   about('bidUser/getSupplierForProject', ({ suppliers }) => ({
-    beans: suppliers.map(({ supplier, scale, realname, phone, address }, at) => ({
+    beans: suppliers.map(({ supplier, scale, realname, phone, address }, at): ProjectSupplier => ({
       ORACLESTART: at + 1,
       supplier,
       scale,

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import type { StepRecord, StepTask } from '@/areas/bidding/steps/records'
 import {
   approvalCell,
   approvals,
@@ -51,7 +52,7 @@ const steps: Record<string, { text: string; chain: string[]; fields: Record<stri
 const tenders = ['数控落地镗铣床', '立柱镀层生产线', '二号厂房行车', '喷漆废气处理设备', '激光切割机']
 const askers = ['何文斌', '徐静', '林晓东']
 
-/** The record as the server writes it, for a wide screen and in letters of its own sizes. */
+/** The record as the server writes it: for a wide screen, with font sizes of its own. */
 const markup = (title: string, fields: Record<string, string>, files: string[] = [], billNo: string) =>
   `<font size="5"><b>${title}</b></font><table width="100%" border="1">${Object.entries(fields)
     .map(
@@ -80,7 +81,7 @@ function seed(company: Company) {
       if (n === 3) decide(document, true, '同意', date.add(50, 'minute').toDate())
     }
 }
-/** The second tender of each step was entered at the approver's desk: nobody is there to send it back to. */
+/** The second tender of each step cannot be rejected: there is no earlier step that it could go back to. */
 const hasNoStepBefore = ({ billNo }: Document) => billNo.endsWith('-2')
 
 /** Tenders under way on the main back end. */
@@ -93,12 +94,11 @@ export function tenderSteps(company: Company) {
   main('bidManage/getList', ({ empNo, splx = '' }) => ({
     object:
       empNo === employee() && steps[splx]
-        ? waitingFor(company, empNo, splx).map((one) => ({
+        ? waitingFor(company, empNo, splx).map((one): StepTask => ({
             ID: waitingStep(one)!.aid,
             EMP_NAME: one.from.name,
             DEPT_NAME: one.from.deptName,
             PROCESS_DATE: dayjs(one.date).format('YYYY-MM-DD'),
-            PROCESS_TITLE: one.title,
             PROCESS_DETAI: one.summary,
           }))
         : null,
@@ -108,12 +108,11 @@ export function tenderSteps(company: Company) {
     if (!document || empNo !== employee()) return refuse('没有找到该审批事项')
     const { fields, files } = steps[document.processCode]!
     const record = { 项目名称: document.title, 采购内容: document.summary, 申请部门: document.from.deptName, ...fields }
-    return {
-      object: {
-        mx: markup(document.title, record, files, document.billNo),
-        spl: historyOf(document).map((step, at) => ({ ...step, ID: document.steps[at]!.aid })),
-      },
+    const object: StepRecord = {
+      mx: markup(document.title, record, files, document.billNo),
+      spl: historyOf(document).map((step, at) => ({ ...step, ID: document.steps[at]!.aid })),
     }
+    return { object }
   })
   // The outer code says only that the request was read.
   const answer = (returnMessage: string, inner: string, returnCode = 1) => ({

@@ -1,21 +1,18 @@
 // Suppliers act outside the app: a section of `/sandbox` acts for them.
 import { dayTime } from '@/core/clock'
 import type { Company } from '../company'
-import { formsAt, input, select } from '../main/entry/forms'
-import { safe, webPage } from '../main/entry/web-page'
+import { answerForms, type Deed, formsAt, input, select } from '../main/entry/forms'
 import { suppliers } from '../shared/steel'
 import { bidder, bidders } from './bidders'
 import { materials, procurement } from './plans'
 import { openProjects, owing, payDeposit, register, registered } from './tasks'
 
-type Fields = Record<string, string | undefined>
 const form = formsAt('/sandbox/supplier')
 
 export function supplierDesk(company: Company) {
-  const { app, section, now } = company
+  const { section, now } = company
 
-  /** What a supplier can do; each answers its text, or nothing where it cannot be done. */
-  const deeds: Record<string, (fields: Fields) => string | undefined> = {
+  const deeds: Record<string, Deed> = {
     apply({ settingId, userId }) {
       const project = openProjects(company).find((one) => one.settingId === settingId)
       const own = bidder(userId)
@@ -52,12 +49,7 @@ export function supplierDesk(company: Company) {
       return `采购计划 ${own.teamNum} 已确认`
     },
   }
-  for (const [name, deed] of Object.entries(deeds))
-    app.post(`/sandbox/supplier/${name}`, async (c) => {
-      const done = deed(Object.fromEntries(new URLSearchParams(await c.req.text())))
-      const text = done ?? '没有办成：内容不全，或者已经办过'
-      return webPage('供应商', `<section><p>${safe(text)}</p><a href="/sandbox#supplier">返回试用公司</a></section>`)
-    })
+  answerForms(company, 'supplier', '供应商', deeds, '没有办成：内容不全，或者已经办过')
 
   section('供应商', () => {
     const { plans, registrations } = procurement(company)

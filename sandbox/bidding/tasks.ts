@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import type { Step, Task } from '@/areas/bidding/tenders/records'
 import {
   approvals,
   decide,
@@ -10,13 +11,13 @@ import {
   waitingStep,
 } from '../approvals/flow'
 import { cutPage } from '../chance'
-import { type Company, perCompany, refuse, type Row } from '../company'
+import { type Company, perCompany, refuse } from '../company'
 import { safe } from '../main/entry/web-page'
 import { type Bidder, bidders } from './bidders'
 import { type Project, projects } from './projects'
 
 type Kind = 'apply' | 'bail' | 'project'
-/** Who decides, one after the other, and what the task is called that came before him. */
+/** Who decides, one after the other, and the name of the step before the first decision. */
 const chains: Record<Kind, { first: string; chain: string[] }> = {
   apply: { first: '供应商报名', chain: ['10009', '10003'] },
   bail: { first: '缴纳保证金', chain: ['10002'] },
@@ -24,8 +25,8 @@ const chains: Record<Kind, { first: string; chain: string[] }> = {
 }
 const stepNames: Record<string, string> = { 10009: '采购部审核', 10002: '财务部核对', 10003: '总经理审批' }
 
-/** A workflow of the bidding back office. */
-interface Task {
+/** A workflow of the bidding back office; the task of its waiting step is what the app shows. */
+interface Workflow {
   processInstanceId: string
   kind: Kind
   document: Document
@@ -35,10 +36,10 @@ interface Task {
   /** Where the proof of a deposit lies; empty for one without. */
   bailUrl?: string
 }
-const started = perCompany((): Task[] => [])
+const started = perCompany((): Workflow[] => [])
 const time = (date: Date) => dayjs(date).format('YYYY-MM-DD HH:mm:ss')
 
-function start(company: Company, kind: Kind, project: Project, more: Partial<Task> & { date?: Date } = {}) {
+function start(company: Company, kind: Kind, project: Project, more: Partial<Workflow> & { date?: Date } = {}) {
   const { date = company.now(), ...own } = more
   const document = startApproval(company, {
     processCode: kind,
@@ -50,13 +51,19 @@ function start(company: Company, kind: Kind, project: Project, more: Partial<Tas
     date,
     ownList: true,
   })
-  const task: Task = { processInstanceId: String(77_500 + started(company).length), kind, document, project, ...own }
+  const task: Workflow = {
+    processInstanceId: String(77_500 + started(company).length),
+    kind,
+    document,
+    project,
+    ...own,
+  }
   started(company).push(task)
   return task
 }
 export const register = (company: Company, project: Project, bidder: Bidder, date = company.now()) =>
   start(company, 'apply', project, { bidder, date, applyTime: time(date) })
-export const payDeposit = (company: Company, { project, bidder, applyTime }: Task, proof: boolean, date?: Date) =>
+export const payDeposit = (company: Company, { project, bidder, applyTime }: Workflow, proof: boolean, date?: Date) =>
   start(company, 'bail', project, {
     bidder,
     applyTime,
@@ -65,7 +72,7 @@ export const payDeposit = (company: Company, { project, bidder, applyTime }: Tas
   })
 
 function seed(company: Company) {
-  const agree = (task: Task, steps: number) => {
+  const agree = (task: Workflow, steps: number) => {
     for (let step = 1; step <= steps; step++)
       decide(
         task.document,
@@ -97,45 +104,43 @@ function seed(company: Company) {
 }
 
 /** Every workflow of the back office. */
-export function tasks(company: Company) {
+export function workflows(company: Company) {
   approvals(company)
   return started(company)
 }
-const isAgreed = ({ document }: Task) => document.steps.every(({ state }) => state === 'Y')
-const isRefused = ({ document }: Task) => document.steps.some(({ state }) => state === 'F')
+const isAgreed = ({ document }: Workflow) => document.steps.every(({ state }) => state === 'Y')
+const isRefused = ({ document }: Workflow) => document.steps.some(({ state }) => state === 'F')
 /** Projects that suppliers can register for. */
 export const openProjects = (company: Company) =>
-  tasks(company)
+  workflows(company)
     .filter((one) => one.kind === 'project' && isAgreed(one))
     .map(({ project }) => project)
 export const registered = (company: Company, project: Project, bidder: Bidder) =>
-  tasks(company).some(
+  workflows(company).some(
     (one) => one.kind === 'apply' && one.project === project && one.bidder === bidder && !isRefused(one),
   )
 /** Registrations whose deposit is still to be paid, or was not accepted. */
 export const owing = (company: Company) =>
-  tasks(company).filter(
+  workflows(company).filter(
     (one) =>
       one.kind === 'apply' &&
       isAgreed(one) &&
-      !tasks(company).some(
+      !workflows(company).some(
         (other) =>
           other.kind === 'bail' && other.project === one.project && other.bidder === one.bidder && !isRefused(other),
       ),
   )
 
-function rowOf({ kind, document, project, bidder, applyTime, processInstanceId }: Task): Row {
+function rowOf({ kind, document, project, bidder, applyTime, processInstanceId }: Workflow): Task {
   const { aid, empNo } = waitingStep(document)!
   const { settingId, projectName, projectNum, projectType, projectApplyFee } = project
   const before = document.steps.findLast(({ state }) => state === 'Y')
   return {
     taskId: aid,
     processInstanceId,
-    name: stepNames[empNo],
+    name: stepNames[empNo]!,
     createTime: before ? `${before.date}:00` : time(document.date!),
     settingId,
-    processDefinitionId: `${kind}:3:2504`,
-    formKey: kind,
     projectName,
     ...(kind === 'project'
       ? { projectNum, projectType, projectApplyFee }
@@ -145,13 +150,13 @@ function rowOf({ kind, document, project, bidder, applyTime, processInstanceId }
 }
 
 /** The steps that are done, beginning with whoever started the workflow. */
-const historyOf = ({ kind, document: { from, date, steps } }: Task) => [
+const historyOf = ({ kind, document: { from, date, steps } }: Workflow): Step[] => [
   { id: '1', name: chains[kind].first, endTime: time(date!), assignee: from.name, comment: '' },
   ...steps
     .filter(({ state }) => state !== 'N')
     .map((step) => ({
       id: step.aid,
-      name: stepNames[step.empNo],
+      name: stepNames[step.empNo]!,
       endTime: `${step.date}:00`,
       assignee: step.empName,
       comment: step.note,
@@ -159,13 +164,13 @@ const historyOf = ({ kind, document: { from, date, steps } }: Task) => [
 ]
 
 /** The workflow as a picture: what is done in green, what waits in blue, where it was refused in red. */
-function traceImage({ kind, document }: Task) {
+function traceImage({ kind, document }: Workflow) {
   const waiting = waitingStep(document)
   const colour = { Y: '#17693f', F: '#b32d24', N: '#8a929c' }
   const boxes = [
     [chains[kind].first, colour.Y],
     ...document.steps.map((step) => [stepNames[step.empNo]!, step === waiting ? '#2f689f' : colour[step.state]]),
-    ['结束', isAgreed({ document } as Task) ? colour.Y : colour.N],
+    ['结束', isAgreed({ document } as Workflow) ? colour.Y : colour.N],
   ]
   const width = boxes.length * 118 + 10
   const drawn = boxes.map(
@@ -184,13 +189,13 @@ function traceImage({ kind, document }: Task) {
 export function workflow(company: Company) {
   const { bidding, employee, now } = company
   seedApprovals(company, () => seed(company))
-  const find = (id?: string) => tasks(company).find((one) => one.processInstanceId === id)
+  const find = (id?: string) => workflows(company).find((one) => one.processInstanceId === id)
   const unknown = refuse('流程不存在')
 
-  // A task waits until it is decided, whatever month the phone asks for.
+  // The month that the phone asks for does not matter: a task waits until it is decided.
   bidding('activitiController/getDataForApp', (fields) => {
     const mine = new Set(waitingFor(company, employee(), fields.processCode))
-    const rows = tasks(company)
+    const rows = workflows(company)
       .filter(({ document }) => mine.has(document))
       .toSorted((a, b) => b.document.date!.getTime() - a.document.date!.getTime())
     return { beans: cutPage(rows, fields).map(rowOf) }
@@ -214,7 +219,7 @@ export function workflow(company: Company) {
 
   const decisions = (action: string, takes: (kind: Kind, agreed: boolean) => boolean) =>
     bidding(action, ({ taskId, id, pass, advice = '' }) => {
-      const task = tasks(company).find(({ document }) => document.steps.some(({ aid }) => aid === taskId))
+      const task = workflows(company).find(({ document }) => document.steps.some(({ aid }) => aid === taskId))
       const agreed = pass === 'true'
       if (!task || !takes(task.kind, agreed) || (id !== undefined && id !== task.project.settingId))
         return refuse('流程任务不存在')
@@ -223,7 +228,7 @@ export function workflow(company: Company) {
       decide(document, agreed, advice, now())
       return { returnMessage: '审批成功' }
     })
-  // Rejected projects arrive where the registrations do.
+  // The app sends rejected projects to the action for registrations.
   decisions('bidApply/appAuditApply', (kind, agreed) => kind === 'apply' || (kind === 'project' && !agreed))
   decisions('bidApply/appAuditBail', (kind) => kind === 'bail')
   decisions('setting/appAudit', (kind, agreed) => kind === 'project' && agreed)

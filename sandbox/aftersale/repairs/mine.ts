@@ -2,14 +2,11 @@
 import { states } from '@/areas/aftersale/repairs/states'
 import { dayTime } from '@/core/clock'
 import type { Company } from '../../company'
-import { formsAt, input, select } from '../../main/entry/forms'
-import { safe, webPage } from '../../main/entry/web-page'
+import { answerForms, type Deed, formsAt, input, select } from '../../main/entry/forms'
 import { afterSale } from '../cases'
 import { erpCustomers, type StoredRequest } from '../records'
 import { bindings } from './bindings'
 import { engineer } from './engineers'
-
-type Fields = Record<string, string | undefined>
 
 const form = formsAt('/sandbox/mine')
 
@@ -17,12 +14,11 @@ const awaitsArrival = ({ state }: StoredRequest) => state === states.passed
 const awaitsRating = ({ isSceneOfSolve, score }: StoredRequest) => isSceneOfSolve !== '0' && !score
 
 export default (company: Company) => {
-  const { app, section, now } = company
+  const { section, now } = company
   const books = () => afterSale(company)
   const pitOf = (cdeptCode?: string) => erpCustomers.find((one) => one.cdeptCode === cdeptCode)
 
-  /** What a mine can do; each answers its text, or nothing where it cannot be done. */
-  const deeds: Record<string, (fields: Fields) => string | undefined> = {
+  const deeds: Record<string, Deed> = {
     request({ cdeptCode, bracketType, problemDescription, name = '', phone = '', photos }) {
       const pit = pitOf(cdeptCode)
       if (!pit || !bracketType || !problemDescription) return
@@ -66,12 +62,7 @@ export default (company: Company) => {
       return `${name}的绑定申请已提交，等待 10010 审核`
     },
   }
-  for (const [name, deed] of Object.entries(deeds))
-    app.post(`/sandbox/mine/${name}`, async (c) => {
-      const done = deed(Object.fromEntries(new URLSearchParams(await c.req.text())))
-      const text = done ?? '没有办成：内容不全，或者该报修单不在这一步'
-      return webPage('煤矿', `<section><p>${safe(text)}</p><a href="/sandbox#mine">返回试用公司</a></section>`)
-    })
+  answerForms(company, 'mine', '煤矿', deeds, '没有办成：内容不全，或者该报修单不在这一步')
 
   section('煤矿（售后服务）', () => {
     const pits = select(

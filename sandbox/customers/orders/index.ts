@@ -131,7 +131,6 @@ export default (company: Company) => {
       PC_CREATEMAN: owner.name,
       ORDER_AMOUNT: fields.orderAmount,
       MONEY_SUM: log.DATE_CRE && fields.orderAmount,
-
       DELIVERY_DATE: fields.deliveryDate,
       CONFIRM_DATE: fields.confirmDate?.slice(0, 10),
       XMNOTE1: log.XMDATE1 && checks[1].note,

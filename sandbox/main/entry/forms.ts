@@ -1,6 +1,22 @@
-import { safe } from './web-page'
+import type { Company } from '../../company'
+import { safe, webPage } from './web-page'
 
 // The forms on `/sandbox` with which a tester acts for people outside the app.
+
+/** What somebody outside can do: it answers a text about the result, or nothing where it cannot be done. */
+export type Deed = (fields: Record<string, string | undefined>) => string | undefined
+
+/** Answers the forms of the section `id`, each by the deed of its name; `failure` is said where one cannot be done. */
+export function answerForms({ app }: Company, id: string, title: string, deeds: Record<string, Deed>, failure: string) {
+  for (const [name, deed] of Object.entries(deeds))
+    app.post(`/sandbox/${id}/${name}`, async (c) => {
+      const done = deed(Object.fromEntries(new URLSearchParams(await c.req.text())))
+      return webPage(
+        title,
+        `<section><p>${safe(done ?? failure)}</p><a href="/sandbox#${id}">返回试用公司</a></section>`,
+      )
+    })
+}
 
 export const select = (name: string, label: string, choices: [value: unknown, text: string][]) =>
   `<select name="${name}" aria-label="${label}" required style="max-width:100%">${choices

@@ -3,6 +3,7 @@ import type { Tone } from '@/ui/records/StateTag.vue'
 /** What the group wants from a supplier, and by when. */
 export interface Plan {
   id: string
+  /** See `planStates`. */
   state: number | string
   /** The construction number. */
   teamNum: string
@@ -19,6 +20,7 @@ export interface Plan {
 /** Somebody who has registered to deliver. */
 export interface Supplier {
   id: string
+  /** See `supplierStates`. */
   state: number | string
   name: string
   phone: string

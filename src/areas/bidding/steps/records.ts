@@ -10,7 +10,7 @@ export interface StepTask {
   PROCESS_DETAI: string
 }
 
-/** An approval of it; the one that waits for the user has the number of his task. */
+/** A line of the approvals; the one that waits for the user has the number of his task. */
 export type Trail = HistoryRow & { ID?: string }
 
 export interface StepRecord {

@@ -1,9 +1,9 @@
 import { toNumber, toText } from '@/core/values'
 
-/** A task of the tender workflow that waits for the user. Whoever decides acts on `taskId`. */
+/** A task of the tender workflow that waits for the user; a decision names its `taskId`. */
 export interface Task {
   taskId: string
-  /** The workflow that the task belongs to: it has the history and the picture. */
+  /** The workflow that the task belongs to, with its history and its picture. */
   processInstanceId: string
   /** The tender. */
   settingId: string
@@ -83,9 +83,9 @@ export interface PurchaseItem {
   NUM: number
   dw: string
   /** How far it is carried. */
-  mirage?: number
-  singleWeight?: number
-  unloadingFee?: number
+  mirage?: number | null
+  singleWeight?: number | null
+  unloadingFee?: number | null
   /** Remarks. */
   ramark: string
 }

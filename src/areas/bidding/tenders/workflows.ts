@@ -11,7 +11,7 @@ const supplierTask = [
   'projectName',
 ] as const satisfies (keyof Task)[]
 
-/** What is decided: a supplier's registration, his deposit, or the tender itself. */
+/** What is decided: a supplier's registration, his deposit, or the tender itself. `handed` are the page's parameters. */
 export const workflows = {
   apply: {
     list: 'approve/approve-bid-apply-list',
@@ -28,7 +28,7 @@ export const workflows = {
   project: {
     list: 'approve/approve-bid-project-list',
     agree: '/setting/appAudit',
-    // The back office takes rejected tenders where it takes registrations.
+    // The server has no action of its own for this.
     reject: '/bidApply/appAuditApply',
     handed: [
       'taskId',

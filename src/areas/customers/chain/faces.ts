@@ -39,7 +39,6 @@ export const faces: Level<Face> = {
     add: ['service/add-coal-workFace', (_, { coalId, coalName }) => ({ coalId, coalName })],
     edit: ['service/edit-coal-workFace', ({ id }) => ({ cid: id })],
   },
-
   add: {
     title: ({ coalName }) => toText(coalName) || '添加工作面',
     fields: [...fields, { name: 'qj', label: '倾角（/°）：' }, { name: 'hd', label: '厚度（米）：' }],

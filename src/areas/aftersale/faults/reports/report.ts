@@ -1,5 +1,4 @@
 // The fields of a fault report, from which its form, its read-only view and its audits are drawn.
-
 import { toText } from '@/core/values'
 import { choicesOf, type FormField, listOf } from '@/ui/fields/form'
 import type { Report, ReportContent, ReportSnapshot } from '../records'
