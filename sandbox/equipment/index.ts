@@ -1,4 +1,6 @@
 import dayjs from 'dayjs'
+import type { Asset } from '@/areas/equipment/machine'
+import type { Role } from '@/areas/equipment/role'
 import { dayTime } from '@/core/clock'
 import { type Company, refuse } from '../company'
 import { lineOf, unit } from '../shared/departments'
@@ -21,7 +23,7 @@ export default (company: Company) => {
     const machine = machineOf(machineId)
     if (!machine) return { object: null }
     const { machineId: MACHINE_ID, equipmentDesc: EQUIPMENT_DESC, machineFamily: MACHINE_FAMILY, str01 } = machine
-    return { object: { MACHINE_ID, EQUIPMENT_DESC, MACHINE_FAMILY, STR01: str01 } }
+    return { object: { MACHINE_ID, EQUIPMENT_DESC, MACHINE_FAMILY, STR01: str01 } satisfies Asset }
   })
 
   main('product/workmanage/getEmployee', () => {
@@ -29,7 +31,7 @@ export default (company: Company) => {
     if (!me) return denied
     const workId = lineOf(unit(me.unitId))[2]?.id ?? ''
     const noPush = Number(equipment(company).noPush.has(me.employeeNo))
-    return { object: { roleCode: roleOf(me), factoryId: me.deptNo, workId, noPush } }
+    return { object: { roleCode: roleOf(me), factoryId: me.deptNo, workId, noPush } satisfies Role }
   })
 
   main('produce/repair/saveRepair', ({ machineId, repairDesc = '', faultType = '', repairImgStr = '' }) => {

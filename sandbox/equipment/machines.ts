@@ -1,3 +1,5 @@
+import type { CheckItem } from '@/areas/equipment/maintenance/checks/checks'
+import type { ScheduleItem as ShownItem } from '@/areas/equipment/maintenance/plans/results'
 import { lineOf, unit } from '../shared/departments'
 import { machines as known } from '../shared/machines'
 import type { Person } from '../shared/people'
@@ -20,17 +22,8 @@ export interface Machine {
   carer: string
   checkItems: CheckItem[]
 }
-export interface CheckItem {
-  id: string
-  position: string
-  checkingStandard: string
-  /** 1: the position wants a photo first. */
-  noPic: number
-}
-/** A line of the maintenance schedule; `maintenanceType` 1 is planned, 2 periodic. */
-export interface ScheduleItem {
-  id: string
-  maintenanceType: number
+/** `maintenanceType` 1 is planned, 2 periodic. */
+export interface ScheduleItem extends ShownItem {
   position: string
   maintenanceItem: string
   maintenanceStandard: string
@@ -106,6 +99,16 @@ export const machines: Machine[] = [
 
 /** The server forgives small letters and blanks in a number. */
 export const machineOf = (machineId = '') => machines.find((one) => one.machineId === machineId.trim().toUpperCase())
+
+/** Whether a supervisor's filter leaves a machine in. */
+export function isMeant(machineId: string, filter: Record<string, string>) {
+  const machine = machineOf(machineId)!
+  return (
+    (!filter.factoryId || machine.factoryId === filter.factoryId) &&
+    (!filter.workId || machine.workId === filter.workId) &&
+    (!filter.machineId || machine === machineOf(filter.machineId))
+  )
+}
 
 /** What every row about a machine says of it. */
 export function about(machineId: string) {

@@ -1,28 +1,27 @@
 import dayjs from 'dayjs'
+import type { Result as ShownResult } from '@/areas/equipment/maintenance/plans/results'
+import type { Swap as ShownSwap } from '@/areas/equipment/maintenance/swaps/swaps'
+import type { Check as ShownCheck, Finding as ShownFinding } from '@/areas/equipment/records'
+import type { Exception as ShownException } from '@/areas/equipment/workshop/exceptions/exceptions'
+import type { Message as ShownMessage } from '@/areas/equipment/workshop/messages/messages'
+import type { Repair as ShownRepair } from '@/areas/equipment/workshop/repairs/repairs'
 import { day, dayTime } from '@/core/clock'
 import { type Company, perCompany } from '../company'
 import { people } from '../shared/people'
 import { photos } from '../shared/photos'
 import { machineOf, machines, roleOf, schedule, special } from './machines'
 
-/** The check of one machine on one day. */
-export interface Check {
-  id: string
-  machineId: string
+// The records as the server keeps them. What the phones get of them has its types in the app.
+
+export interface Check extends ShownCheck {
   createDate: string
-  /** 1 not begun, 2 under way, 3 done, 4 left unfinished. */
   checkStatus: number
   employeeNo: string
-  employeeName: string
-  uncheckedReason?: string
   /** By the id of the check item; `equipmentStatus` 1 normal, 2 an exception, 3 sent to repair. */
   answers: Record<string, { equipmentStatus: number; checkPic?: string; exceptionId?: string }>
 }
 
-/** What a check found out of order, short of a repair. */
-export interface Exception {
-  id: string
-  machineId: string
+export interface Exception extends ShownException {
   createDate: string
   employeeNo: string
   employeeName: string
@@ -31,63 +30,34 @@ export interface Exception {
   /** 1 electric, 2 mechanical. */
   exceptionType: number
   exceptionContent: string
-  /** 0 open, 1 handled. */
   itemStatus: number
 }
 
-export interface Repair {
-  id: string
-  machineId: string
+export interface Repair extends ShownRepair {
   repairDate: string
   repairEmployeeNo: string
-  repairEmployeeName: string
   repairDesc: string
   /** "1" electric, "2" mechanical. */
   faultType: string
   repairImgStr: string
-  /** "1" pending, "2" in repair, "3" done. */
   repairStatus: string
-  acceptEmployeeNo?: string
-  acceptEmployeeName?: string
-  delayReason?: string
-  handleDesc?: string
-  analysisReason?: string
   /** "1" wear, "2" cleaning and lubrication, "3" handling. */
   analysisType?: string
-  sparePartsLoss?: string
-  repairEmplys?: string
-  acceptEndDate?: string
 }
 
-/** What an inspector reported on his patrol. */
-export interface Finding {
-  id: string
-  machineId: string
+export interface Finding extends ShownFinding {
   createDate: string
   createEmployeeNo: string
   createEmployeeName: string
   feedbackType: number
   feedbackContent: string
-  feedbackPicStr: string
   rectifiedLimit: string
-  /** 1 open, 2 begun, 3 sent back, 4 handled, 5 accepted. */
   status: number
   processEmployeeNo?: string
-  processEmployeeName?: string
-  resultCon?: string
-  resultPicStr?: string
 }
 
-export interface Result {
-  id: string
-  /** 2 submitted, 3 failed, 4 passed once, 5 done. */
+export interface Result extends ShownResult {
   status: number
-  maintenanceAlway: string
-  participant: string
-  statePic?: string
-  resultPic: string
-  /** Why it failed; in a periodic plan the score. */
-  failRemark?: string
   employeeNo: string
   /** Who decided last. */
   confirmer?: string
@@ -104,31 +74,18 @@ export interface Plan {
   items: { scheduleId: string; result?: Result }[]
 }
 
-export interface Swap {
-  id: string
+export interface Swap extends ShownSwap {
   createDate: string
-  planId: string
-  machineId: string
-  bePlanId: string
-  beMachineId: string
   factoryId: string
   employeeNo: string
-  employeeName: string
-  applyReason: string
-  fczgEmployeeNo?: string
-  sbbzEmployeeNo?: string
 }
 
-export interface Message {
-  id: string
+export interface Message extends ShownMessage {
+  /** Whom it was sent to. */
   recepeEmp: string
   /** 0 check, 1 finding, 2 repair, 3 planned, 4 periodic, 5 swap, 7 shift. */
   type: number
-  objId: string
-  msgTitle: string
-  msgContent: string
   createDate: string
-  /** 1 unread, 2 read. */
   status: number
 }
 export type News = Pick<Message, 'type' | 'objId' | 'msgTitle' | 'msgContent'>

@@ -1,7 +1,9 @@
+import type { CheckItem } from '@/areas/equipment/maintenance/checks/checks'
+import type { Check as Shown } from '@/areas/equipment/records'
 import { day, dayTime } from '@/core/clock'
 import { cutPage } from '../../chance'
 import { type Company, refuse } from '../../company'
-import { about, machineOf, roleOf, sees } from '../machines'
+import { about, isMeant, machineOf, roleOf, sees } from '../machines'
 import { type Check, equipment, equipmentStatusOf, news } from '../records'
 import { badPhoto, byId, denied, gone, isPhoto, noMachine, urged } from '../rules'
 
@@ -10,12 +12,12 @@ export function checks(company: Company) {
   const all = () => equipment(company).checks
   const isToday = ({ createDate }: { createDate: string }) => day(createDate) === day(now())
 
-  function row(check: Check) {
+  function row(check: Check): Shown {
     const { answers: _, ...fields } = check
     return { ...about(check.machineId), ...fields, ID: check.id, equipmentStatus: equipmentStatusOf(check) }
   }
   const items = ({ id, machineId, answers }: Check, withPhotos: boolean) =>
-    machineOf(machineId)!.checkItems.map((item) => {
+    machineOf(machineId)!.checkItems.map((item): CheckItem => {
       const answer = answers[item.id]
       if (!answer) return item
       const { exceptionId, checkPic } = answer
@@ -42,13 +44,13 @@ export function checks(company: Company) {
   })
 
   main('product/checkrecord/getExcepCheckList', (fields) => {
-    const { factoryId, workId, machineId } = fields
-    const rows = all()
-      .filter((one) => sees(actor(), one.machineId) && (one.checkStatus < 3 || equipmentStatusOf(one) > 1))
-      .map(row)
-      .filter((one) => (!factoryId || one.factoryId === factoryId) && (!workId || one.workId === workId))
-      .filter((one) => !machineId || one.machineId === machineOf(machineId)?.machineId)
-    return { beans: cutPage(rows, fields) }
+    const rows = all().filter(
+      (one) =>
+        sees(actor(), one.machineId) &&
+        isMeant(one.machineId, fields) &&
+        (one.checkStatus < 3 || equipmentStatusOf(one) > 1),
+    )
+    return { beans: cutPage(rows, fields).map(row) }
   })
 
   main('product/checkrecord/getById', ({ id }) => {

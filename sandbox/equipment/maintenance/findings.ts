@@ -1,3 +1,4 @@
+import type { Finding as Shown } from '@/areas/equipment/records'
 import { day, dayTime } from '@/core/clock'
 import { cutPage } from '../../chance'
 import { type Company, refuse } from '../../company'
@@ -6,7 +7,12 @@ import { equipment, type Finding, news } from '../records'
 import { badPhoto, byId, denied, gone, isPhoto, noMachine, repeats, urged } from '../rules'
 
 /** Rows travel without their photos. */
-export const findingRow = (one: Finding) => ({ ...about(one.machineId), ...one, feedbackPicStr: '', resultPicStr: '' })
+export const findingRow = (one: Finding): Shown => ({
+  ...about(one.machineId),
+  ...one,
+  feedbackPicStr: '',
+  resultPicStr: '',
+})
 
 export function findings(company: Company) {
   const { main, actor, employee, now } = company

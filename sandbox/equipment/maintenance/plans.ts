@@ -1,3 +1,4 @@
+import type { Plan as PlanRow, PlanItem } from '@/areas/equipment/maintenance/plans/plans'
 import { month } from '@/core/clock'
 import { cutPage } from '../../chance'
 import { type Company, type Handler, refuse } from '../../company'
@@ -5,13 +6,13 @@ import { about, machineOf, roleOf, schedule, sees } from '../machines'
 import { equipment, holders, news, type Plan, progressOf } from '../records'
 import { badPhoto, byId, denied, gone, isPhoto, repeats } from '../rules'
 
-export function planRow(plan: Plan) {
+export function planRow(plan: Plan): PlanRow {
   const machine = about(plan.machineId)
   const { id, planDate } = plan
   return { ...machine, id, planDate, modelDesc: machine.equipmentDesc, completeProgress: progressOf(plan) }
 }
 const itemRows = (plan: Plan) =>
-  plan.items.map(({ scheduleId, result }) => {
+  plan.items.map(({ scheduleId, result }): PlanItem => {
     const { position, maintenanceItem: item, maintenanceStandard } = byId(schedule, scheduleId)!
     const { id: planId, planDate, machineId } = plan
     const state = { resultId: result?.id ?? null, status: result?.status ?? null, failRemark: result?.failRemark }

@@ -1,9 +1,10 @@
+import type { MachineCard } from '@/areas/equipment/workshop/machines/machine-card'
 import { chance } from '../../chance'
 import type { Company } from '../../company'
 import { type Machine, machineOf, special } from '../machines'
 
 /** A machine as the asset register has it, under the register's own field names. */
-function card({ machineId, machineFamily, equipmentDesc, factoryDesc, str01 }: Machine) {
+function card({ machineId, machineFamily, equipmentDesc, factoryDesc, str01 }: Machine): MachineCard {
   const upTo = (most: number, what: string) => 1 + Math.floor(chance(machineId, what) * most)
   const precise = /数控|中心|试验/.test(machineFamily)
   return {

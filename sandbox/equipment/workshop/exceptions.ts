@@ -1,10 +1,11 @@
+import type { Exception as Shown } from '@/areas/equipment/workshop/exceptions/exceptions'
 import { cutPage } from '../../chance'
 import { type Company, refuse } from '../../company'
 import { about, machineOf, sees } from '../machines'
 import { equipment, type Exception, news } from '../records'
 import { byId, denied, gone, urged } from '../rules'
 
-function row(one: Exception) {
+function row(one: Exception): Shown {
   const machine = about(one.machineId)
   return { ...machine, ...one, equipmentDesc: machine.machineFamily, modelCode: machine.equipmentDesc }
 }

@@ -1,3 +1,4 @@
+import type { Unread } from '@/areas/equipment/workshop/messages/messages'
 import { cutPage } from '../../chance'
 import type { Company } from '../../company'
 import { equipment } from '../records'
@@ -16,7 +17,7 @@ export function messages(company: Company) {
   company.badge('WDXX', (employeeNo) => unread(employeeNo).length)
   main('produce/message/countNoMessageNum', () => {
     const types = unread(employee()).map((one) => one.type)
-    const count = (type: number) => ({ type, countMessage: types.filter((one) => one === type).length })
+    const count = (type: number): Unread => ({ type, countMessage: types.filter((one) => one === type).length })
     return { beans: [...new Set(types)].map(count) }
   })
   main('produce/message/getList', (fields) => {

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import type { Notice } from '@/areas/equipment/workshop/messages/messages'
 import { day } from '@/core/clock'
 import { cutPage } from '../../chance'
 import type { Company } from '../../company'
@@ -22,7 +23,7 @@ const board: [title: string, text: string][] = [
 
 export function notices({ main, now }: Company) {
   const all = () =>
-    board.map(([title, text], at) => ({
+    board.map(([title, text], at): Notice => ({
       id: String(at + 1),
       title,
       createTime: `${day(dayjs(now()).subtract(1 + at * 4, 'day'))} 09:30:00`,

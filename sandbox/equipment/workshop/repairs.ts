@@ -1,3 +1,4 @@
+import type { Maintainer } from '@/areas/equipment/workshop/repairs/repairs'
 import { dayTime } from '@/core/clock'
 import { cutPage } from '../../chance'
 import { type Company, refuse } from '../../company'
@@ -8,7 +9,11 @@ import { equipment, news, type Repair } from '../records'
 import { byId, denied, gone, urged } from '../rules'
 
 /** Rows travel without their photo. */
-export const repairRow = (one: Repair) => ({ ...one, STR01: machineOf(one.machineId)!.str01, repairImgStr: '' })
+export const repairRow = (one: Repair): Repair => ({
+  ...one,
+  STR01: machineOf(one.machineId)!.str01,
+  repairImgStr: '',
+})
 
 const isHead = (person?: Person) => roleOf(person) === 'wxzr'
 const mayRepair = (person?: Person) => isHead(person) || roleOf(person) === 'maintainer'
@@ -43,7 +48,11 @@ export function repairs(company: Company) {
   main('produce/repair/queryWXemplyee', ({ deptNo, empName }) => ({
     beans: people
       .filter((one) => mayRepair(one) && (empName ? one.name.includes(empName.trim()) : one.deptNo === deptNo))
-      .map((one) => ({ USERNAME: one.employeeNo, NAME: one.name, workDesc: lineOf(unit(one.unitId))[2]?.name })),
+      .map((one): Maintainer => ({
+        USERNAME: one.employeeNo,
+        NAME: one.name,
+        workDesc: lineOf(unit(one.unitId))[2]?.name,
+      })),
   }))
 
   /** The order goes to a maintainer: he takes it himself, or the head of repairs hands it to him. */

@@ -1,4 +1,6 @@
 import dayjs from 'dayjs'
+import type { ShiftClass } from '@/areas/equipment/workshop/shifts/classes'
+import type { ShiftRecord as Shown } from '@/areas/equipment/workshop/shifts/shifts'
 import { day, dayTime } from '@/core/clock'
 import { type Company, perCompany, refuse } from '../../company'
 import { machineOf, machines, special } from '../machines'
@@ -17,9 +19,9 @@ interface Change {
   /** When the class begins or ends. */
   attendanceTime: string
 }
-type ShiftRecord = Change & Record<string, unknown> & { id: string }
+interface ShiftRecord extends Change, Shown {}
 
-function timetable(machineId: string) {
+function timetable(machineId: string): ShiftClass[] {
   const starts = machineId === special.manyItems ? ['06:00', '14:00', '22:00'] : ['08:00', '20:00']
   return starts.map((officeHours, at) => ({ classes: at + 1, officeHours, offHours: starts[at + 1] ?? starts[0]! }))
 }

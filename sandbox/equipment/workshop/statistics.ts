@@ -1,9 +1,12 @@
 import dayjs from 'dayjs'
+import type { AreaFigures } from '@/areas/equipment/workshop/statistics/charts'
+import type { OpenPlan } from '@/areas/equipment/workshop/statistics/open-work'
+import type { Rank } from '@/areas/equipment/workshop/statistics/PatrolRanking.vue'
 import { day, month } from '@/core/clock'
 import { chance, cutPage } from '../../chance'
-import type { Company, Row } from '../../company'
+import type { Company } from '../../company'
 import { unit } from '../../shared/departments'
-import { about, machineOf, machines, sees } from '../machines'
+import { about, isMeant, machineOf, machines, sees } from '../machines'
 import { findingRow } from '../maintenance/findings'
 import { equipment, type Plan, progressOf } from '../records'
 import { repairRow } from './repairs'
@@ -21,20 +24,11 @@ export function statistics(company: Company) {
   const records = () => equipment(company)
 
   /** The records at those machines that the filter means and the user may see. */
-  function within<T extends { machineId: string }>(rows: T[], { factoryId, workId, machineId }: Fields) {
-    return rows.filter((row) => {
-      const machine = machineOf(row.machineId)!
-      return (
-        sees(actor(), row.machineId) &&
-        (!factoryId || machine.factoryId === factoryId) &&
-        (!workId || machine.workId === workId) &&
-        (!machineId || machine === machineOf(machineId))
-      )
-    })
-  }
+  const within = <T extends { machineId: string }>(rows: T[], fields: Fields) =>
+    rows.filter(({ machineId }) => sees(actor(), machineId) && isMeant(machineId, fields))
   /** A row of figures for every work area that has records. */
-  const byArea = <T extends { machineId: string }>(rows: T[], figures: (own: T[]) => Row) =>
-    distinct('workId').flatMap((workId) => {
+  const byArea = <T extends { machineId: string }>(rows: T[], figures: (own: T[]) => Partial<AreaFigures>) =>
+    distinct('workId').flatMap((workId): AreaFigures[] => {
       const own = rows.filter((row) => machineOf(row.machineId)!.workId === workId)
       return own.length ? [{ workDesc: unit(workId)!.name, ...figures(own) }] : []
     })
@@ -96,7 +90,11 @@ export function statistics(company: Company) {
   main('product/plan/getNoCompletePrecise', (fields) => {
     const open = duePlans(fields).filter((one) => progressOf(one) < 5)
     return {
-      beans: cutPage(open, fields).map((one) => ({ ...about(one.machineId), id: one.id, progress: progressOf(one) })),
+      beans: cutPage(open, fields).map((one): OpenPlan => ({
+        ...about(one.machineId),
+        id: one.id,
+        progress: progressOf(one),
+      })),
     }
   })
 
@@ -110,7 +108,7 @@ export function statistics(company: Company) {
         createDate: day(dayjs(now()).subtract(round * 5, 'day')),
       })),
     )
-    const ranking = new Map<string, { cEmp: string; name: string; countIns: number }>()
+    const ranking = new Map<string, Rank>()
     for (const one of within([...records().findings, ...rounds], fields)) {
       const { createEmployeeNo: cEmp, createEmployeeName: name } = one
       if (createEmployeeNo && cEmp !== createEmployeeNo) continue

@@ -1,7 +1,9 @@
-import { type Fields, main, notRefused, type Row } from '@/core/backends'
+import { type Fields, main, notRefused } from '@/core/backends'
 import { acToday } from '@/core/helpers'
 import { same } from '@/core/values'
 import { confirm, toast } from '@/phone/dialogs'
+import type { Tone } from '@/ui/records/StateTag.vue'
+import type { Check, Finding } from './records'
 import { me } from './role'
 
 interface Urging {
@@ -27,14 +29,14 @@ export async function urge(action: string, fields: Fields, urging: Urging = {}) 
   return !nobody
 }
 
-/** What is wrong with a check that wants attention. */
-export function attentionText({ checkStatus, equipmentStatus }: Row) {
-  if (same(checkStatus, 3)) return [2, 3].includes(Number(equipmentStatus)) ? '设备异常' : ''
-  return same(checkStatus, 1) ? '未点检' : same(checkStatus, 2) ? '未完成' : ''
+/** What is wrong with a check that wants attention, as the tag of its card. */
+export function attentionOf({ checkStatus, equipmentStatus }: Check): { tag: string; tone: Tone } {
+  if (same(checkStatus, 3)) return { tag: [2, 3].includes(Number(equipmentStatus)) ? '设备异常' : '', tone: 'bad' }
+  return { tag: same(checkStatus, 1) ? '未点检' : same(checkStatus, 2) ? '未完成' : '', tone: 'warn' }
 }
-export const mayUrgeCheck = (check: Row) => acToday(check.createDate) || same(check.equipmentStatus, 2)
-export const urgeCheck = ({ ID, machineId }: Row) =>
+export const mayUrgeCheck = ({ createDate, equipmentStatus }: Check) => acToday(createDate) || same(equipmentStatus, 2)
+export const urgeCheck = ({ ID, machineId }: Check) =>
   urge('product/checkrecord/msgPush', { id: ID, temEmployeeNo: me().employeeNo, machineId })
 
-export const mayUrgeFinding = ({ status }: Row) => Number(status || 1) < 4
-export const urgeFinding = ({ id }: Row) => urge('product/inspection/msgPush', { id })
+export const mayUrgeFinding = ({ status }: Finding) => Number(status || 1) < 4
+export const urgeFinding = ({ id }: Finding) => urge('product/inspection/msgPush', { id })

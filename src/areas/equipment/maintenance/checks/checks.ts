@@ -1,17 +1,5 @@
 import type { Tone } from '@/ui/records/StateTag.vue'
-
-/** The check of one machine on one day. */
-export interface Check {
-  id: string
-  machineId: string
-  workDesc?: string
-  equipmentDesc?: string
-  createDate?: string
-  /** 1 not begun, 2 under way, 3 done, 4 left unfinished. */
-  checkStatus?: number | string
-  employeeName?: string
-  uncheckedReason?: string
-}
+import type { Check } from '../../records'
 
 /** One thing to check; it has a `recordId` once it is answered. */
 export interface CheckItem {

@@ -3,24 +3,8 @@ import { num2Str } from '@/core/codes'
 import { useWindow } from '@/phone/windows'
 import type { InfoField } from '@/ui/records/info'
 import { useRecord } from '@/ui/records/record'
+import type { Finding } from '../../records'
 import { me } from '../../role'
-
-/** What an inspector reported on his patrol. */
-export interface Finding {
-  id: string
-  machineId: string
-  workDesc?: string
-  feedbackType?: number | string
-  feedbackContent?: string
-  feedbackPicStr?: string
-  createEmployeeName?: string
-  createDate?: string
-  /** Empty or 1 open, 2 begun, 3 sent back, 4 handled, 5 accepted. */
-  status?: number | string
-  processEmployeeName?: string
-  resultCon?: string
-  resultPicStr?: string
-}
 
 export const stateOf = (finding?: Finding) => Number(finding?.status || 1)
 /** It has been handled at least once. */

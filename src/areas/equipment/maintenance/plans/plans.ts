@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { type Fields, main, networkFailure, type Row } from '@/core/backends'
+import { type Fields, main, networkFailure } from '@/core/backends'
 import { month } from '@/core/clock'
 import { toText } from '@/core/values'
 import { toast } from '@/phone/dialogs'
@@ -23,14 +23,14 @@ export interface PlanItem {
   planId: string
   scheduleId: string
   /** Empty while the item has no result. */
-  resultId?: string
+  resultId?: string | null
   machineId: string
   planDate?: string
   position?: string
   item?: string
   maintenanceStandard?: string
   /** Of its result. */
-  status?: number | string
+  status?: number | string | null
   /** Of its plan. */
   completeProgress?: number | string
   /** Why it failed; in a periodic plan the score. */
@@ -65,7 +65,7 @@ export const mayStart = (planDate?: string) =>
   [month(), month(dayjs().add(1, 'month'))].includes(toText(planDate).slice(0, 7))
 
 /** Plans and swaps tell a refused question as they tell a lost one. */
-export const read = <Bean = Row>(action: string, fields: Fields, waiting = false) =>
+export const read = <Bean>(action: string, fields: Fields, waiting = false) =>
   main.read<Bean, Bean>(action, fields, { waiting, refusal: () => toast(networkFailure) })
 
 /** Opens the page of an item's result. */

@@ -4,15 +4,20 @@ import type { InfoField } from '@/ui/records/info'
 import { useRecord } from '@/ui/records/record'
 import { me } from '../../role'
 
-/** An item of the schedule together with what was done about it in one plan, if anything. */
-export interface Work {
-  machineId?: string
+/** A line of the maintenance schedule. */
+export interface ScheduleItem {
+  id: string
   position?: string
   maintenanceStandard?: string
   /** Chooses the chain of confirmers. */
   maintenanceType?: number | string
+}
+
+/** What was done about an item in one plan. */
+export interface Result {
+  id: string
   /** 1 not done, 2 submitted, 3 failed, 4 passed once, 5 done. */
-  status: number
+  status?: number | string
   maintenanceAlway?: string
   participant?: string
   statePic?: string
@@ -21,14 +26,22 @@ export interface Work {
   failRemark?: string
 }
 
+/** An item together with its result, if it has one. */
+export interface Work extends Omit<ScheduleItem, 'id'>, Partial<Result> {
+  machineId?: string
+  status: number
+}
+
 /** What this page was opened for. Item and result come together or not at all: half of it cannot be sent or decided. */
 export function useWork(itemFields: { employeeNo?: string } = {}) {
-  const { scheduleId, resultId, machineId } = useWindow().params
-  const ask = (action: string, fields: object) => main.read(action, fields, { waiting: false, refusal: false })
+  const { scheduleId, resultId, machineId } = useWindow<{ scheduleId: string; resultId?: string; machineId?: string }>()
+    .params
+  const ask = <T>(action: string, fields: object) =>
+    main.read<never, T>(action, fields, { waiting: false, refusal: false })
   return useRecord<unknown, Work>(async () => {
     const [item, result] = await Promise.all([
-      ask('product/maintenance/getById', { id: scheduleId, ...itemFields }),
-      resultId ? ask('product/maintResult/getById', { id: resultId, employeeNo: me().employeeNo }) : undefined,
+      ask<ScheduleItem>('product/maintenance/getById', { id: scheduleId, ...itemFields }),
+      resultId ? ask<Result>('product/maintResult/getById', { id: resultId, employeeNo: me().employeeNo }) : undefined,
     ])
     if (!item.object || (result && !(result.ok && result.object))) return { ...item, ok: false }
     const { position, maintenanceStandard, maintenanceType } = item.object

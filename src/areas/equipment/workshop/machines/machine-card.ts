@@ -1,13 +1,36 @@
-import { main, networkFailure, type Row } from '@/core/backends'
+import { main, networkFailure } from '@/core/backends'
 import { toast } from '@/phone/dialogs'
 import type { InfoField } from '@/ui/records/info'
+
+/** A machine in the asset register, which keeps some values in fields that were named for something else. */
+export interface MachineCard {
+  EQUIPMENT_DESC?: string
+  EQUIPMENT_NO?: string
+  MODEL_CODE?: string
+  DATE_IN?: string
+  DEPT_NAME?: string
+  STR01?: string
+  FR_PERIOD?: string
+  GROUP_ID?: string
+  LABLE?: string
+  MADE_FACTRY?: string
+  MANAGER_TEAM?: string
+  OPERATE_TEAM?: string
+  REPAIR_TEAM?: string
+  SR_PERIOD?: string
+  USE_STATUS?: string
+  PLAN_ID?: string
+  DEPT_YESNO?: string
+  STR05?: string
+  STR06?: string
+}
 
 export const noCard = '该设备不存在，请联系管理员！'
 
 /** The card is the first of `beans`; where there is none, the user has been told. */
 export async function readCard(machineId: string) {
   const options = { waiting: false, refusal: () => toast(networkFailure) }
-  const reply = await main.read('produce/repair/getByMachineId', { machineId }, options)
+  const reply = await main.read<MachineCard>('produce/repair/getByMachineId', { machineId }, options)
   if (reply.ok && !reply.beans?.length) toast(noCard)
   return reply
 }
@@ -30,8 +53,7 @@ const uses = new Map(
   }),
 )
 
-/** The asset register keeps some values in fields that were named for something else. */
-export const cardFields: InfoField[] = [
+export const cardFields: InfoField<MachineCard>[] = [
   ['设备名称', 'EQUIPMENT_DESC'],
   ['设备编号', 'EQUIPMENT_NO'],
   ['设备类型', 'MODEL_CODE'],
@@ -46,7 +68,7 @@ export const cardFields: InfoField[] = [
   ['电机总功率', 'OPERATE_TEAM'],
   ['设备重量', 'REPAIR_TEAM'],
   ['是否精密', 'SR_PERIOD'],
-  ['使用状态', ({ USE_STATUS }: Row) => uses.get(String(USE_STATUS))],
+  ['使用状态', ({ USE_STATUS }) => uses.get(String(USE_STATUS))],
   ['设备状态', 'PLAN_ID'],
   ['资产状态', 'DEPT_YESNO'],
   ['两率考核', 'STR05'],

@@ -30,6 +30,13 @@ export interface Repair {
   acceptEndDate?: string
 }
 
+/** Somebody who can take an order over. */
+export interface Maintainer {
+  USERNAME: string
+  NAME: string
+  workDesc?: string
+}
+
 export const faultTypes = [
   { text: '电气', value: '1' },
   { text: '机械', value: '2' },

@@ -1,10 +1,29 @@
-import { main, type Row } from '@/core/backends'
+import { main } from '@/core/backends'
 import { same } from '@/core/values'
 import { alert, toast } from '@/phone/dialogs'
 import { type Answer, findAsset, isFound, noSuchAsset } from '../../machine'
 import { classTimes, type ShiftClass, type ShiftKind } from './classes'
 
 export const shiftName = (kind: ShiftKind) => (kind === 1 ? '交班' : '接班')
+
+/** A class that was handed over or taken over, and how the machine was then. */
+export interface ShiftRecord {
+  id: string
+  employeeNo?: string
+  employeeName?: string
+  createTime?: string
+  /** The states: 1 good, 0 bad for the reason beside it. */
+  equipmentStatus?: number | string
+  eqmBadReason?: string
+  clearStatus?: number | string
+  clearBadReason?: string
+  lubricationStatus?: number | string
+  lubBadReason?: string
+  /** 0 a fault not repaired, 1 repaired, 2 none. */
+  exceptionStatus?: number | string
+  exceptionReason?: string
+  remark?: string
+}
 
 /** What the server has agreed to record. It comes whole or not at all, so no record can mix two machines or classes. */
 export interface Shift {
@@ -13,12 +32,12 @@ export interface Shift {
   /** Of a hand-over: the take-over of the same class. */
   onDutyId?: string
   /** Of a take-over: the hand-over before it; null where the page says that there is none. */
-  last?: Row | null
+  last?: ShiftRecord | null
 }
 
 /** Asks for the class that is changing now. */
 export async function checkNow(kind: ShiftKind, machineId: string): Promise<Answer<Shift>> {
-  const change = await main.read<Row, string>('produce/shift/verifyShiftTime', { machineId, shiftStatus: kind })
+  const change = await main.read<ShiftRecord, string>('produce/shift/verifyShiftTime', { machineId, shiftStatus: kind })
   if (!change.ok) return 'unknown'
   const { object: attendanceTime, beans: [takeOver] = [] } = change
   if (!attendanceTime) {
@@ -36,7 +55,7 @@ export async function checkNow(kind: ShiftKind, machineId: string): Promise<Answ
   }
   const [asset, last] = await Promise.all([
     findAsset(machineId),
-    main.read('produce/shift/queryRecentlyShiftByMachineId', { machineId, shiftStatus: 1 }),
+    main.read<never, ShiftRecord>('produce/shift/queryRecentlyShiftByMachineId', { machineId, shiftStatus: 1 }),
   ])
   if (last.lost) return 'unknown'
   if (!isFound(asset)) return asset
@@ -65,7 +84,7 @@ export async function checkAfterwards(
   chosen: ShiftClass,
 ): Promise<Shift | void> {
   const times = classTimes(kind, date, chosen, classes)
-  const reply = await main.read(
+  const reply = await main.read<ShiftRecord>(
     'produce/shift/verifyBackRecord',
     { ...times, machineId, shiftStatus: kind },
     { success: ({ ok, returnCode }) => ok || same(returnCode, -1) },

@@ -1,8 +1,25 @@
 import type { EChartsOption } from 'echarts'
-import type { Fields, Reply, Row } from '@/core/backends'
+import type { Fields, Reply } from '@/core/backends'
 import { toAmount, toText } from '@/core/values'
 import type { Role } from '../../role'
 import type { Extra } from './filter'
+
+/** What is counted of a work area; each chart has some of these. */
+export interface AreaFigures {
+  workDesc: string
+  /** Checks: all, those with an open exception, those not done. */
+  checkCount?: number
+  noProcess?: number
+  noCompleteCount?: number
+  /** Plans, in percent: done, and sent back at least once. */
+  WCL?: number
+  ZGL?: number
+  /** Repairs: done, and by their causes. Those not done are `noCompleteCount`. */
+  completeCount?: number
+  normal?: number
+  opAccident?: number
+  sweep?: number
+}
 
 export interface Chart {
   title: string
@@ -10,7 +27,7 @@ export interface Chart {
   fixed?: Fields
   extras?: Extra[]
   /** The bars of each work unit: what the legend calls them, and their fields. */
-  measures: Record<string, string>
+  measures: Record<string, keyof AreaFigures>
   /** What a reply needs beside `beans` to be drawn. */
   needs?: (reply: Reply) => unknown
 }
@@ -56,7 +73,7 @@ export const groupWidth = 64
 /** The axis scrolls out of view, so bars bear their values. More than these would hold the chart up: a tap tells them. */
 const mostLabels = 60
 
-export const bars = ({ measures }: Chart, rows: Row[]): EChartsOption => ({
+export const bars = ({ measures }: Chart, rows: AreaFigures[]): EChartsOption => ({
   animation: false,
   // Fixed margins: fitting them to the labels would lay all of these out twice.
   grid: { left: 40, right: 8, top: 24, bottom: 72, outerBoundsMode: 'none' },

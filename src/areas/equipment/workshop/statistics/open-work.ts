@@ -1,42 +1,53 @@
-import { type Fields, networkFailure, type Options, type Row } from '@/core/backends'
+import { type Fields, networkFailure, type Options } from '@/core/backends'
 import { num2Str } from '@/core/codes'
-import { same, words } from '@/core/values'
+import { words } from '@/core/values'
 import { toast } from '@/phone/dialogs'
 import type { Params } from '@/phone/windows'
 import type { GlyphName } from '@/ui/menus/glyphs'
 import type { Tone } from '@/ui/records/StateTag.vue'
 import { progressTone } from '../../lists'
-import { attentionText, mayUrgeCheck, mayUrgeFinding, urgeCheck, urgeFinding } from '../../urge'
+import type { Check, Finding } from '../../records'
+import { attentionOf, mayUrgeCheck, mayUrgeFinding, urgeCheck, urgeFinding } from '../../urge'
 import { type Repair, repairCard } from '../repairs/repairs'
 
-export interface OpenList {
+/** A planned maintenance that is not done. */
+export interface OpenPlan {
+  id: string
+  machineId: string
+  str01?: string
+  progress?: number | string
+}
+
+export interface OpenList<T> {
   title: string
   action: string
   fixed?: Fields
   options?: Options
-  card: (row: Row) => { icon: GlyphName; title: string; tag: string; tone?: Tone; details?: [string, unknown][] }
+  card: (row: T) => { icon: GlyphName; title: string; tag: string; tone?: Tone; details?: [string, unknown][] }
   /** What a tap opens: a page under `service/equipment/`, its parameters, and its window's id if that is not the path. */
-  opens?: (row: Row) => [page: string, params: Params, id?: string]
-  urging?: { may: (row: Row) => boolean; send: (row: Row) => unknown }
+  opens?: (row: T) => [page: string, params: Params, id?: string]
+  urging?: { may: (row: T) => boolean; send: (row: T) => unknown }
   /** The page loads anew when the one that it opened tells of a change. */
   reloads?: boolean
 }
 
+/** Checks a list's fields; the page then treats all of them alike. */
+const listOf = <T>(list: OpenList<T>): OpenList<any> => list
+
 export const openLists = {
-  checks: {
+  checks: listOf<Check>({
     title: '点检',
     action: 'product/checkrecord/getExcepCheckList',
     options: { method: 'POST' },
     card: (row) => ({
       icon: 'check',
       title: words`${row.machineId}【${row.str01}】`,
-      tag: attentionText(row),
-      tone: same(row.checkStatus, 3) ? 'bad' : 'warn',
+      ...attentionOf(row),
       details: [['点检日期', row.createDate]],
     }),
     urging: { may: mayUrgeCheck, send: urgeCheck },
-  },
-  findings: {
+  }),
+  findings: listOf<Finding>({
     title: '巡检问题列表',
     action: 'product/inspection/getNoComplete',
     fixed: { status: 1 },
@@ -50,8 +61,8 @@ export const openLists = {
     opens: ({ id }) => ['inspection/detail', { id }, String(id)],
     urging: { may: mayUrgeFinding, send: urgeFinding },
     reloads: true,
-  },
-  plans: {
+  }),
+  plans: listOf<OpenPlan>({
     title: '计划保养',
     action: 'product/plan/getNoCompletePrecise',
     fixed: { type: 1 },
@@ -63,11 +74,11 @@ export const openLists = {
       tone: progressTone(row.progress),
     }),
     opens: ({ id, machineId }) => ['maintenance/plan-detail-list', { planId: id, machineId, type: 1 }],
-  },
-  repairs: {
+  }),
+  repairs: listOf<Repair>({
     title: '报修',
     action: 'produce/repair/getNoComplete',
-    card: (row) => repairCard(row as Repair),
+    card: repairCard,
     opens: ({ id }) => ['repair/detail', { reapirId: id }, 'detail'],
-  },
-} satisfies Record<string, OpenList>
+  }),
+}
