@@ -6,7 +6,7 @@ import { photo } from '../../camera'
 
 export const button = (name: string) => screen().getByRole('button', { name, exact: true })
 /** A required field's name begins with its star. */
-const labelled = (label: string) => ({ name: new RegExp(`^\\*? ?${label}$`) })
+const labelled = (label: string) => ({ name: new RegExp(`^\\*? ?${label}[:：]?$`) })
 export const field = (name: string) => screen().getByRole('textbox', labelled(name))
 export const pickField = (name: string) => screen().getByRole('combobox', labelled(name))
 export const card = (text: string) => screen().getByRole('article').filter({ hasText: text })

@@ -44,13 +44,13 @@ export type Line = InfoField<Danger>
 /** For a page that finds nothing left to do. */
 export const standing: Line[] = [['状态', ({ status }) => dangerStates[status]?.text]]
 export const heading: Line[] = [
-  ['隐患名称', 'hiddenDangerName'],
-  ['隐患等级', 'hiddenDangerLevelName'],
-  ['发现时间', 'findTime'],
+  ['隐患名称：', 'hiddenDangerName'],
+  ['隐患等级：', 'hiddenDangerLevelName'],
+  ['发现时间：', 'findTime'],
 ]
 export const description: Line[] = [
-  ['隐患描述', 'hiddenDangerContent'],
-  ['发现人', 'findUserName'],
+  ['隐患描述：', 'hiddenDangerContent'],
+  ['发现人：', 'findUserName'],
 ]
 /** Those of the lines that have something to show. */
 export const present = (danger: Danger | undefined, ...lines: Line[]) =>

@@ -131,7 +131,7 @@ export const steps: Record<string, Step> = {
   [waits.approval]: { voids: true, duties: duties.safetyDepartment, opinion: opinion('annulusSecurity', '安环部意见') },
   [waits.working]: {
     button: '申请结束',
-    end: { field: 'constructionEndTime', label: '申请延期', note: '不选择时间则申请结束高危作业', hours: true },
+    end: { field: 'constructionEndTime', label: '申请延期:', note: '不选择时间则申请结束高危作业', hours: true },
   },
   [waits.ending]: {},
   [waits.closing]: { button: '关闭许可证' },
@@ -154,7 +154,7 @@ export const earlierSteps: Record<string, Step> = {
   },
   [waits.working]: {
     button: '申请/结束',
-    end: { field: 'effectiveEndTime', label: '延期时间', note: '不选择则申请结束高危作业' },
+    end: { field: 'effectiveEndTime', label: '延期时间：', note: '不选择则申请结束高危作业' },
   },
   [waits.ending]: { button: '批准结束' },
 }
