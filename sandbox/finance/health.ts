@@ -1,13 +1,14 @@
 import dayjs from 'dayjs'
+import type { HealthReport, Resident } from '@/areas/finance/health/records'
 import { startApproval } from '../approvals/flow'
-import { type Company, refuse, type Row } from '../company'
+import { type Company, refuse } from '../company'
 import { residents, staffOf } from '../shared/staff'
 
-/** The return of employees, and how they are: two forms of an epidemic. */
+/** Two forms from the time of an epidemic: the return to work, and the daily health report. */
 export function healthDesk(company: Company) {
   const { main, menu, person, employee, now } = company
-  /** Who has reported already, with his last report. */
-  const reports = new Map<string, Row>()
+  /** The last report of each employee. */
+  const reports = new Map<string, Partial<HealthReport>>()
   const day = (text: Date | dayjs.Dayjs) => dayjs(text).format('YYYY.MM.DD')
 
   main('fzsqController/getEmpInfo', ({ empNo = '' }) => {
@@ -15,7 +16,8 @@ export function healthDesk(company: Company) {
     const resident = person(empNo)
     if (!lodging || !resident) return { bean: null }
     const { name: empName, deptName, deptNo } = resident
-    return { bean: { empName, deptName, deptNo, roomNo: lodging.roomNo } }
+    const bean: Resident = { empName, deptName, deptNo, roomNo: lodging.roomNo }
+    return { bean }
   })
   let last = 0
   const waiting = new Set<string>()
@@ -44,8 +46,8 @@ export function healthDesk(company: Company) {
     return {}
   })
 
-  /** As somebody who has stayed in good health would have answered yesterday. */
-  function earlier(empNo: string): Row | undefined {
+  /** The report that an employee in good health would have made yesterday. */
+  function earlier(empNo: string): Partial<HealthReport> | undefined {
     const who = person(empNo)
     if (!who || empNo === '10004') return
     const hospital = empNo === '10008'

@@ -1,16 +1,14 @@
 import dayjs from 'dayjs'
+import type { GoodsLine, Invoice } from '@/areas/finance/invoices/records'
 import { dayTime } from '@/core/clock'
 import { chance } from '../chance'
-import { type Company, refuse, type Row } from '../company'
+import { type Company, refuse } from '../company'
 import { safe } from '../main/entry/web-page'
 import { blurred, linesOf, type PaperInvoice, papers, pictureOf, readAny, readAs } from './paper-invoices'
 
-interface Invoice extends Row {
-  id: string
+interface OwnInvoice extends Invoice {
   empNo: string
-  invoiceImgName: string
-  photoDate: string
-  lines: Row[]
+  lines: GoodsLine[]
 }
 
 const kindOf: Record<string, [code: string, name: string, category: string]> = {
@@ -26,12 +24,12 @@ const kindOf: Record<string, [code: string, name: string, category: string]> = {
 const chosenKinds = ['增值税发票', '火车票', '出租车票', '定额发票']
 const codes = ['zzsInvoice', 'hcInvoice', 'czcInvoice', 'deInvoice']
 
-/** A record as it was saved from this paper. */
-function recordOf({ type, billTypeCode, details: d, goods = [] }: PaperInvoice, wallet: string, amount: number): Row {
+/** The record of an invoice that was saved earlier. */
+function recordOf({ type, billTypeCode, details: d, goods = [] }: PaperInvoice, wallet: string, amount: number) {
   const [invoiceTypeCode, invoiceName, invoiceType] = kindOf[type]!
   return {
     invoiceTypeCode,
-    invoiceName: wallet === 'ocr' ? chosenKinds[Number(billTypeCode) - 1] : invoiceName,
+    invoiceName: wallet === 'ocr' ? chosenKinds[Number(billTypeCode) - 1]! : invoiceName,
     invoiceType,
     invoiceMoney: `¥${amount.toFixed(2)}`,
     remark: '',
@@ -58,18 +56,25 @@ function recordOf({ type, billTypeCode, details: d, goods = [] }: PaperInvoice, 
     taxiReceipt_vehicle_num: d.license_plate,
     taxiReceipt_up_below_time: d.license_plate && d.time,
     lines: goods.map(([name, price, money, taxRate, taxTotal]) => ({ name, price, money, taxRate, taxTotal })),
-  }
+  } satisfies Partial<OwnInvoice>
 }
 
 export function invoices({ app, main, menu, section, employee, now }: Company) {
   /** The photos that employees have sent, by the names that the server gave them. */
   const photos = new Map<string, File>()
-  const all: Record<string, Invoice[]> = { ocr: [], pxmOcr: [] }
+  const all: Record<string, OwnInvoice[]> = { ocr: [], pxmOcr: [] }
   const begun = new Set<string>()
   let last = 5000
-  const numbered = (line: Row) => ({ ...line, invoiceId: undefined, listDetailId: String(++last) })
+  const numbered = ({ name, price, money, taxRate, taxTotal }: GoodsLine): GoodsLine => ({
+    name,
+    price,
+    money,
+    taxRate,
+    taxTotal,
+    listDetailId: String(++last),
+  })
 
-  /** What an employee had photographed before: a few in this month and the last. */
+  /** The employee's invoices; he starts with some in this month and the last. */
   function mine(wallet: string) {
     const empNo = employee()
     if (empNo && !begun.has(wallet + empNo)) {
@@ -78,7 +83,7 @@ export function invoices({ app, main, menu, section, employee, now }: Company) {
       for (let n = 0; n < 26; n++) {
         const paper = known[n % known.length]!
         const id = String(++last)
-        const record = recordOf(paper, wallet, 20 + Math.floor(900 * chance(empNo, wallet, n))) as Invoice
+        const record = recordOf(paper, wallet, 20 + Math.floor(900 * chance(empNo, wallet, n)))
         all[wallet]!.push({
           ...record,
           lines: wallet === 'ocr' ? record.lines.map(numbered) : [],
@@ -129,11 +134,11 @@ export function invoices({ app, main, menu, section, employee, now }: Company) {
       return { beans: [record], object: lines.length ? lines : null }
     })
     main(`${wallet}/deleteInvoice`, ({ id }) => {
-      // Gone already: the answer to the first attempt was lost.
+      // Deleted already: the answer to the first attempt was lost.
       if (!all[wallet]!.some((one) => one.id === id)) return {}
       const found = own(id)
       if (!('lines' in found)) return found
-      all[wallet]!.splice(all[wallet]!.indexOf(found as Invoice), 1)
+      all[wallet]!.splice(all[wallet]!.indexOf(found), 1)
       return { returnMessage: '删除成功' }
     })
     main(`${wallet}/insertOcrMessage`, ({ tokenName: _t, dataSource: _d, companyCode: _c, id, ...fields }) => {
@@ -147,7 +152,7 @@ export function invoices({ app, main, menu, section, employee, now }: Company) {
       // One photo, one invoice, however often it is sent.
       let invoice = mine(wallet).find((one) => one.invoiceImgName === fields.invoiceImgName)
       if (!invoice) {
-        invoice = { id: String(++last), photoDate: dayTime(now()), lines: [] } as unknown as Invoice
+        invoice = { id: String(++last), photoDate: dayTime(now()), lines: [] } as unknown as OwnInvoice
         all[wallet]!.push(invoice)
       }
       Object.assign(invoice, fields)
@@ -156,13 +161,13 @@ export function invoices({ app, main, menu, section, employee, now }: Company) {
   }
 
   main('ocr/insertInvoiceListDetail', (_, { json }) => {
-    const sent: Row[] = Array.isArray(json) ? json : []
+    const sent: (GoodsLine & { invoiceId?: string; id?: string })[] = Array.isArray(json) ? json : []
     const known = mine('ocr')
     const owners = sent.map((line) =>
       known.find((one) => one.id === line.invoiceId || one.lines.some(({ listDetailId }) => listDetailId === line.id)),
     )
     if (owners.includes(undefined)) return refuse('没有找到该发票')
-    // Lines that come with their invoice's key are all it has; others change a line that is there.
+    // Lines with an `invoiceId` replace all lines of that invoice; the others change stored lines.
     if (sent[0]?.invoiceId) owners[0]!.lines = sent.map(numbered)
     else
       for (const [at, { id, ...line }] of sent.entries())

@@ -1,13 +1,14 @@
 import dayjs from 'dayjs'
+import type { BankAccount, Bill, Code, Repayment } from '@/areas/finance/loans/records'
 import { day } from '@/core/clock'
 import { chance, cutPage } from '../chance'
-import { type Company, perCompany, refuse, type Row } from '../company'
+import { type Company, perCompany, refuse } from '../company'
 import { entries } from '../entries'
 import { mines } from '../shared/mines'
 import { banks, provinces, staffOf } from '../shared/staff'
 import { trips } from './trips'
 
-interface Repayment {
+interface StoredRepayment {
   amount: number
   date: string
   /** When it was entered. */
@@ -19,7 +20,7 @@ interface Loan {
   date: string
   amount: number
   purpose: string
-  repayments: Repayment[]
+  repayments: StoredRepayment[]
   /** What was repaid before the company began. */
   repaidBefore?: number
   /** Only of money that was laid out for a tender. */
@@ -30,18 +31,18 @@ interface Loan {
   fresh?: boolean
 }
 
-const settlement = [
+const settlement: [code: string, desc: string][] = [
   ['01', '转账'],
   ['02', '现金'],
   ['03', '承兑汇票'],
 ]
-const rows = (list: string[][]) => ({ beans: list.map(([code, desc]) => ({ code, desc })) })
+const rows = (list: [code: string, desc: string][]) => ({ beans: list.map(([code, desc]): Code => ({ code, desc })) })
 const purposes = ['投标保证金', '压架试验费', '履约保证金']
-/** What may be borrowed beside the loans that the company starts with. */
+/** How much an employee may borrow, beside the loans that the company starts with. */
 const allowance = 60_000
 const auditor = { name: '李慧敏', employeeNo: '10002' }
 
-/** Finance looks at what was entered some days later. */
+/** Finance audits an entry three days later. */
 const auditDay = (entered: string) => day(dayjs(entered).add(3, 'day'))
 
 const loans = perCompany(({ now }): Loan[] =>
@@ -68,7 +69,7 @@ const loans = perCompany(({ now }): Loan[] =>
             kept: at % 6 === 0,
             fee: at % 3 ? 0 : 3200,
             invoiced: at % 3 ? '' : announced,
-            // One tender was looked into only yesterday.
+            // One result was entered only yesterday, so it is not audited yet.
             entered: at === 4 ? day(dayjs(now()).subtract(1, 'day')) : day(date.add(14, 'day')),
           }
         : undefined,
@@ -82,7 +83,7 @@ const repaid = ({ repayments }: Loan) => repayments.reduce((sum, { amount }) => 
 export function loanDesk(company: Company) {
   const { main, menu, employee, actor, now } = company
   const all = () => loans(company)
-  /** Yuan: less what was borrowed since the company began, more what was repaid. */
+  /** In yuan: it falls with every new loan and rises with every repayment. */
   const limitOf = (empNo: string) =>
     all()
       .filter((one) => one.empNo === empNo)
@@ -94,7 +95,7 @@ export function loanDesk(company: Company) {
   main('personloan/getProvinceInfo', () => rows(provinces.map((name) => [name, name])))
   main('personloan/getCanLoanMoney', ({ empNo = '' }) => {
     if (empNo !== employee()) return notMine
-    // Whoever has seen his limit and borrows the same again means a second loan.
+    // The same application after a new look at the limit means a second loan, not a repeated request.
     entries(company).read('loans')
     return { bean: { count: limitOf(empNo) } }
   })
@@ -102,20 +103,19 @@ export function loanDesk(company: Company) {
     if (empNo !== employee()) return notMine
     const { bank } = staffOf(empNo)
     if (!bank) return { bean: [] }
-    return {
-      bean: {
-        NAME: actor()!.name,
-        DEPOSIT_BANK_NAME: bank.branch,
-        DEPOSIT_ACCOUNTS: bank.cardNo,
-        DEPOSIT_BANK_TYPE: bank.type,
-        DEPOSIT_CITY: bank.city,
-        DEPOSIT_PROVINCE: bank.province,
-      },
+    const bean: BankAccount = {
+      NAME: actor()!.name,
+      DEPOSIT_BANK_NAME: bank.branch,
+      DEPOSIT_ACCOUNTS: bank.cardNo,
+      DEPOSIT_BANK_TYPE: bank.type,
+      DEPOSIT_CITY: bank.city,
+      DEPOSIT_PROVINCE: bank.province,
     }
+    return { bean }
   })
   main('personloan/getBusinessNumberList', ({ nameInfo = '', ...page }) => {
     const found = trips(company).filter(({ people }) => people.some(({ name }) => name.includes(nameInfo)))
-    const beans = found.map(({ no, people, tripAddr }) => ({
+    const beans = found.map(({ no, people, tripAddr }): Code => ({
       code: no,
       desc: `${no} ${people.map(({ name }) => name).join('、')} ${tripAddr}`,
     }))
@@ -156,8 +156,7 @@ export function loanDesk(company: Company) {
   )
 
   const audited = (entered?: string) => !!entered && auditDay(entered) <= day(now())
-  /** A loan bill as the phone lists it. */
-  function billOf(loan: Loan): Row {
+  function billOf(loan: Loan): Bill {
     const { no, date, amount, purpose, tender, result } = loan
     const done = audited(result?.entered)
     return {
@@ -219,7 +218,7 @@ export function loanDesk(company: Company) {
     const loan = bond(billNo)
     if (!loan) return refuse('借款单不存在')
     return {
-      beans: loan.repayments.map(({ amount, date, entered }) => {
+      beans: loan.repayments.map(({ amount, date, entered }): Repayment => {
         const done = audited(entered)
         return {
           BILL_NO: loan.no,
@@ -243,7 +242,7 @@ export function loanDesk(company: Company) {
       )
     )
       return refuse('回款明细的内容不正确')
-    // What finance has audited stays, whatever the phone sends of it.
+    // Audited repayments stay as they are, whatever the phone sends.
     const kept = loan.repayments.filter(({ entered }) => audited(entered))
     const before = [...loan.repayments]
     const fresh = sent.flatMap(([, money, date]) => {

@@ -1,16 +1,16 @@
-import type { Row } from '../company'
+import type { ChosenRead, ToldRead } from '@/areas/finance/invoices/records'
 import { escaped } from '../files'
 
-/** An invoice or ticket as it lies on the table, before anybody has photographed it. */
+/** An invoice or ticket on paper, to be photographed. */
 export interface PaperInvoice {
   /** What it is called, also in the file name of its photo. */
   title: string
-  /** As the recogniser of the second wallet counts the kinds. */
+  /** The code of its kind in the second wallet. */
   type: string
-  /** As the first wallet does, where it takes this kind. */
+  /** The same in the first wallet; missing where that does not take this kind. */
   billTypeCode?: string
   /** The fields by their names in the second wallet. */
-  details: Row
+  details: ToldRead
   goods?: [name: string, price: string, amount: string, rate: string, tax: string][]
 }
 
@@ -123,16 +123,16 @@ export const papers: PaperInvoice[] = [
   },
   { title: '过路费票据', type: '10507', details: { total: '¥25.00', number: '88213057' } },
 ]
-/** The photo of nothing: no recogniser makes anything of it. */
+/** The name of a photo that no recogniser can read. */
 export const blurred = '模糊的照片'
 
-/** The answer of the first wallet's recogniser, which looks for the kind it was told and finds no other. */
+/** The answer of the first wallet's recogniser, which finds only invoices of the kind that it was told. */
 export function readAs(paper: PaperInvoice | undefined, billTypeCode: string) {
   const { details: d = {}, goods = [] } = (paper?.billTypeCode === billTypeCode && paper) || {}
   if (billTypeCode === '1') {
     if (!d.number) return { code: '0', data: { error_code: '282103' } }
     const column = (at: number) => goods.map((line) => line[at]).join('\n')
-    const data = {
+    const data: ChosenRead & { error_code: string } = {
       error_code: '0',
       vat_invoice_issue_date: d.date,
       vat_invoice_total_cover_tax_digits: d.total,
@@ -156,7 +156,7 @@ export function readAs(paper: PaperInvoice | undefined, billTypeCode: string) {
     }
     return { code: '0', data }
   }
-  const words = {
+  const words: Record<string, ChosenRead> = {
     2: {
       ticket_rates: d.total,
       ticket_num: d.number,
@@ -176,8 +176,8 @@ export function readAs(paper: PaperInvoice | undefined, billTypeCode: string) {
       Time: d.time,
     },
     4: { invoice_rate: d.total, invoice_code: d.code, invoice_number: d.number },
-  }[billTypeCode]
-  return { words_result: words }
+  }
+  return { words_result: words[billTypeCode] }
 }
 
 /** The answer of the second wallet's recogniser, which tells the kind. */

@@ -1,11 +1,14 @@
 import dayjs from 'dayjs'
 import { chance, quotedList } from '../chance'
-import { type Company, perCompany, refuse, type Row } from '../company'
+import { type Company, perCompany, refuse } from '../company'
 import { departments } from '../shared/departments'
 
-interface Trip extends Row {
+interface Trip {
   no: string
   people: { employeeNo: string; name: string }[]
+  tripAddr?: string
+  /** All that was sent, to recognise a repeated request. */
+  sent?: string
 }
 
 const types = [
@@ -47,7 +50,7 @@ export function tripDesk(company: Company) {
     if (all.some((one) => one.sent === known)) return {}
     const day = `CC${dayjs(now()).format('YYYYMMDD')}`
     const no = day + String(all.filter((one) => one.no.startsWith(day)).length + 1).padStart(2, '0')
-    all.unshift({ ...trip, no, people, sent: known })
+    all.unshift({ no, people, tripAddr: trip.tripAddr, sent: known })
     return {}
   })
 

@@ -6,10 +6,10 @@ export interface Resident {
   roomNo: string
 }
 
-/** The city that the company's people come back to, as the server writes it. */
+/** The city of the company, as the server writes it. */
 export const homeCity = 'Lunvale'
 
-/** The daily health report. Dates are "2020.03.05"; the order is that in which it travels. */
+/** The fields of the daily health report, in the order in which they are sent. Dates are "2020.03.05". */
 export const reportFields = [
   'id',
   'dept_name',

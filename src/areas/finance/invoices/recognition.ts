@@ -1,7 +1,7 @@
 import type { Row } from '@/core/backends'
 import { same, toText } from '@/core/values'
 import { getValByName } from './amounts'
-import type { GoodsLine } from './records'
+import type { ChosenRead, GoodsLine, Read, ToldRead } from './records'
 
 /** What the server answers to a photo. */
 export interface RecognitionReply {
@@ -17,7 +17,7 @@ export interface Recognised {
   invoiceTypeCode: string
   invoiceName: string
   /** The recogniser's fields; none where it could not read the photo. */
-  read?: Row
+  read?: Read
   /** It is an invoice of a kind that the wallet does not take. */
   unknownType?: string
 }
@@ -55,7 +55,7 @@ const kinds: Record<string, [invoiceTypeCode: string, invoiceName: string]> = {
 /** The second wallet: the recogniser tells the kind. Of several invoices in one photo the first counts. */
 export function recognisedWithKind(reply: RecognitionReply): Recognised {
   const { result, response } = parsed(reply.result)
-  const found: Row[] = (same(result, 1) && response?.data?.identify_results) || []
+  const found: { type: unknown; details?: ToldRead }[] = (same(result, 1) && response?.data?.identify_results) || []
   const type = toText(getValByName('type', found))
   const [invoiceTypeCode, invoiceName] = kinds[type] ?? ['', '']
   return {
@@ -73,7 +73,7 @@ const entries = (text: unknown) =>
         .split(/\r?\n/)
     : []
 /** The lines of a VAT invoice come as five columns, each a text with a line for every entry. */
-export function goodsLines(read: Row): GoodsLine[] {
+export function goodsLines(read: ChosenRead): GoodsLine[] {
   const [names, prices, amounts, rates, taxes] = [
     read.vat_invoice_goods_list,
     read.vat_invoice_electrans_unit_price,

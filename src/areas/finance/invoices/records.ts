@@ -58,6 +58,76 @@ export interface GoodsLine {
   listDetailId?: string
 }
 
+/** What the recogniser of the first wallet reads; a paper has only the fields of its kind. */
+export interface ChosenRead {
+  /** VAT invoices. The lists are the columns of the goods, with a line of text for each entry. */
+  vat_invoice_issue_date?: string
+  vat_invoice_total_cover_tax_digits?: string
+  vat_invoice_daima?: string
+  vat_invoice_haoma?: string
+  vat_invoice_total?: string
+  vat_invoice_tax_total?: string
+  vat_invoice_correct_code?: string
+  vat_invoice_payer_name?: string
+  vat_invoice_rate_payer_id?: string
+  vat_invoice_payer_addr_tell?: string
+  vat_invoice_payer_bank_account?: string
+  vat_invoice_seller_name?: string
+  vat_invoice_seller_id?: string
+  vat_invoice_zhuan_yong_flag?: string
+  vat_invoice_goods_list?: string
+  vat_invoice_electrans_unit_price?: string
+  vat_invoice_price_list?: string
+  vat_invoice_tax_rate_list?: string
+  vat_invoice_tax_list?: string
+  /** Train tickets. */
+  ticket_rates?: string
+  ticket_num?: string
+  train_num?: string
+  seat_category?: string
+  starting_station?: string
+  destination_station?: string
+  date?: string
+  name?: string
+  /** Taxi receipts. */
+  Date?: string
+  Fare?: string
+  InvoiceCode?: string
+  InvoiceNum?: string
+  TaxiNum?: string
+  Time?: string
+  /** Invoices of a fixed amount, which is written in words. */
+  invoice_rate?: string
+  invoice_code?: string
+  invoice_number?: string
+}
+/** What the recogniser of the second wallet reads, by the same names for all kinds. */
+export interface ToldRead {
+  date?: string
+  code?: string
+  number?: string
+  total?: string
+  pretax_amount?: string
+  tax?: string
+  check_code?: string
+  buyer?: string
+  buyer_tax_id?: string
+  buyer_addr_tel?: string
+  buyer_bank_account?: string
+  seller?: string
+  seller_tax_id?: string
+  vehicle_number?: string
+  seat?: string
+  station_geton?: string
+  station_getoff?: string
+  time?: string
+  /** The passenger. */
+  name?: string
+  license_plate?: string
+}
+/** Either of them: a field that a recogniser does not have is missing. */
+export type Read = ChosenRead & ToldRead
+
 /** What the list hands to the page of a stored invoice. */
 export interface StoredInvoice {
   invoiceId: string

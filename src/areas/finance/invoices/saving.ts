@@ -3,7 +3,7 @@ import type { Form } from '@/ui/fields/form'
 import type { GoodsLine } from './records'
 import { barePercent, type TemplateField } from './templates'
 
-/** The fields as they are saved: what this kind of invoice does not show stays as the server has it. */
+/** The fields to save: those that are hidden for this kind of invoice are left out, so the server keeps them. */
 export function shownFields(form: Form, template: TemplateField[]) {
   const shown = template.filter((field) => !field.label || form.shown.includes(field))
   const fields = form.sent(shown.map(({ name }) => name))
@@ -11,10 +11,7 @@ export function shownFields(form: Form, template: TemplateField[]) {
   return fields
 }
 
-/**
- * Saves goods lines: those of a new invoice, which `invoiceId` names, or stored ones by their own keys. True when the
- * server took them.
- */
+/** Saves the goods lines of the new invoice `invoiceId` or, without it, stored lines by their own keys; true on success. */
 export async function saveLines(lines: GoodsLine[], invoiceId?: string) {
   const sent = lines.map(({ name, price, money, taxRate, taxTotal, listDetailId: id }) => ({
     name,
@@ -24,7 +21,7 @@ export async function saveLines(lines: GoodsLine[], invoiceId?: string) {
     taxTotal,
     ...(invoiceId ? { invoiceId } : { id }),
   }))
-  // The server owes no code for these.
+  // The server may answer these without a code.
   const options = { body: 'json', timeout: 30_000, success: notRefused } as const
   return (await main.change('ocr/insertInvoiceListDetail', sent, options)).ok
 }

@@ -2,27 +2,26 @@ import type { Row } from '@/core/backends'
 import { toText } from '@/core/values'
 import { choicesOf, type FormField } from '@/ui/fields/form'
 import { getTaxRate, ifHaveYuan, ifIsZhuanPiao, ifXxxToNum, moneyBigToSmall } from './amounts'
-import { categories, type Invoice } from './records'
+import { categories, type Invoice, type Read, type ToldRead } from './records'
 
 /** A field of an invoice, and what fills it when the photo has been read: a field of the recogniser's, or a function. */
-export interface TemplateField extends FormField {
-  name: keyof Invoice
-  from?: string | ((read: Row) => string)
+export interface TemplateField extends FormField<Invoice> {
+  from?: keyof Read | ((read: Read) => string)
 }
 
 /** The server keeps a tax rate as a bare figure. */
 export const barePercent = (rate: string) => rate.split('%')[0]!
 
-/** What a new invoice of this kind holds, by what the recogniser has read. */
-export const readInto = (fields: TemplateField[], read: Row) =>
+/** The values of a new invoice, taken from what the recogniser has read. */
+export const readInto = (fields: TemplateField[], read: Read) =>
   Object.fromEntries(
-    fields.map(({ name, from = '' }) => [name, typeof from === 'string' ? toText(read[from]) : from(read)]),
+    fields.map(({ name, from }) => [name, typeof from === 'function' ? from(read) : toText(from && read[from])]),
   )
 
-type Control = Omit<FormField, 'name' | 'label'>
+type Control = Omit<FormField<Invoice>, 'name' | 'label'>
 const field = (name: keyof Invoice, label: string, from?: TemplateField['from'], more?: Control) =>
   ({ name, label, from, ...more }) satisfies TemplateField
-/** Names, addresses and numbers that are longer than a phone is wide. */
+/** For names, addresses and numbers that do not fit on one line. */
 const long = (...[name, label, from, more]: Parameters<typeof field>) =>
   field(name, label, from, { kind: 'wrapping', ...more })
 const date = (...[name, label, from]: Parameters<typeof field>) =>
@@ -86,7 +85,7 @@ export const templates: Templates = {
   ],
 }
 
-/** The second wallet: its recogniser tells the kind, and these are its names for what the record holds. */
+/** The second wallet: its recogniser tells the kind. Field of the invoice → the recogniser's name for it. */
 const read = {
   invoiceDate: 'date',
   invoice_code: 'code',
@@ -108,14 +107,14 @@ const read = {
   trainTicket_passenger_name: 'name',
   taxiReceipt_vehicle_num: 'license_plate',
   taxiReceipt_up_below_time: 'time',
-} satisfies Partial<Record<keyof Invoice, string>>
+} satisfies { [name in keyof Invoice]?: keyof ToldRead }
 
-type Read = keyof typeof read
-const one = (name: Read, label: string) => field(name, label, read[name])
-const wide = (name: Read, label: string) => long(name, label, read[name])
-const day = (name: Read, label: string) => date(name, label, read[name])
+type Name = keyof typeof read
+const one = (name: Name, label: string) => field(name, label, read[name])
+const wide = (name: Name, label: string) => long(name, label, read[name])
+const day = (name: Name, label: string) => date(name, label, read[name])
 /** A departure: a day with its time. */
-const moment = (name: Read, label: string) =>
+const moment = (name: Name, label: string) =>
   field(name, label, read[name], { kind: 'date', props: { minutes: true, format: 'YYYY年MM月DD日 HH:mm' } })
 const fixedCategory = (type: Invoice['invoiceType']) => field('invoiceType', '类型', () => type, { kind: 'fixed' })
 const total = field('invoiceMoney', '金额', ({ total: figure }) => ifHaveYuan(figure))

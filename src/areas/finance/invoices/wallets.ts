@@ -3,7 +3,7 @@ import { type Recognised, recognised, recognisedWithKind, type RecognitionReply 
 import { templates, type Templates, toldTemplates } from './templates'
 
 interface Wallet {
-  /** The family of its actions at the server. */
+  /** The first part of its actions' names. */
   actions: string
   /** How the names of its pages begin. */
   pages: string
@@ -15,9 +15,9 @@ interface Wallet {
 
 /** The server's menu gives an employee one of two wallets. */
 export const wallets = {
-  /** He says which kind of invoice he photographs. A VAT invoice has its goods lines. */
+  /** The employee says which kind of invoice he photographs. A VAT invoice has goods lines. */
   chosen: { actions: 'ocr', pages: '', templates, recognised, shape: 'original' },
-  /** The server tells the kind. An invoice that he has claimed is only read. */
+  /** The server tells the kind. An invoice that is part of an expense claim can only be read. */
   told: {
     actions: 'pxmOcr',
     pages: 'pxm_',

@@ -1,41 +1,7 @@
 import { subtracts } from '@/core/helpers'
 import { same, toText, words } from '@/core/values'
 import type { InfoField } from '@/ui/records/info'
-
-/** Money borrowed for a tender, and what became of it; dates are "yyyy-MM-dd". */
-export interface Bill {
-  BILL_NO: string
-  BILL_DATE: string
-  /** The loan, in yuan. */
-  MONEYS: string | number
-  /** What it was borrowed for. */
-  BILL_TYPE: string
-  CUSTOMER_NAME: string
-  /** The day of the tender. */
-  BID_DATE: string
-  SECTION: string
-  /** Repaid so far. */
-  RE_MONEY_A: string | number
-
-  /** "Y" when the tender was won, "N" when it was lost; empty until somebody has said so. */
-  BID_FLAG: string | null
-  /** The day the result was announced. */
-  READ_DATE: string | null
-  /** "Y" when the bond stays as a performance bond. */
-  AGREE_FLAG: string | null
-  /** The service fee of a tender that was won, and the date of its invoice. */
-  BID_MONEY: string | number | null
-  BID_FP_DATE: string | null
-  /** The day the result was entered here. */
-  BID_DATE1: string | null
-
-  /** "Y" when finance has audited the result: from then on it can only be read. */
-  FIN_BID: string
-  FIN_BID_EMP_NAME: string
-  FIN_BID_EMP: string
-  FIN_BID_DATE: string
-  [field: string]: unknown
-}
+import type { Bill } from './records'
 
 export const billDetails: InfoField<Bill>[] = [
   ['中标维护日期', 'BID_DATE1'],
@@ -54,9 +20,9 @@ export const billDetails: InfoField<Bill>[] = [
 
 /** What is entered for a bill. */
 export interface Result {
-  /** The bill goes along with the next 保存. */
+  /** Ticked: the next 保存 sends this bill. */
   chosen: boolean
-  /** 'taken back': the tick at 中标 was removed here. */
+  /** 'taken back': the user has removed the tick at 中标. */
   tender: 'open' | 'won' | 'lost' | 'taken back'
   announced: string
   kept: boolean
@@ -73,15 +39,15 @@ export const resultOf = (bill: Bill): Result => ({
   fee: toText(bill.BID_MONEY),
   invoiced: toText(bill.BID_FP_DATE),
 })
-/** A tender that was not won has no fee and leaves no bond; without the tick nothing more is said about it. */
+/** Removing the tick at 中标 empties the fields that only a won tender has. */
 export const whenWon = (won: boolean): Partial<Result> =>
   won ? { tender: 'won' } : { tender: 'taken back', announced: '', kept: false, fee: '', invoiced: '' }
 export const takesDate = (bill: Bill, { tender }: Result) => !isAudited(bill) && tender !== 'taken back'
 export const takesFee = (bill: Bill, { tender }: Result) => !isAudited(bill) && (tender === 'won' || tender === 'open')
 
 /**
- * An amount as it travels among fields that "." and "," part: whole yuan, without decimals. Nothing for any other,
- * which the server would take for several fields.
+ * An amount in whole yuan, or nothing where the typed text is none. These requests separate their fields with "." and
+ * ",", so the server would take an amount with decimals for two fields.
  */
 export const wholeYuan = (typed: unknown) => /^(\d+)(\.0*)?$/.exec(toText(typed).trim())?.[1]
 

@@ -1,8 +1,31 @@
-/** An entry of a list that the server offers. */
+/** An entry of a pick list. */
 export interface Code {
   code: string
   desc: string
-  [field: string]: unknown
+}
+
+/** An application for money; the last three fields only where it is laid out for a tender. */
+export interface Loan {
+  moneyPlan: string
+  /** 01 to the borrower, 02 to a company. */
+  fkType: string
+  footCode: string
+  /** What it is for. */
+  notes: string
+  /** The payee. */
+  acceptMan: string
+  accountBank: string
+  accountNo: string
+  bankType: string
+  bankProvince: string
+  bankCity: string
+  fkNote: string
+  /** The number of a business trip. */
+  contractNo: string
+  fundsFlow: string
+  customerName: string
+  bidDate: string
+  section: string
 }
 
 /** The borrower's own bank account. */
@@ -15,6 +38,40 @@ export interface BankAccount {
   /** A code of the list of provinces. */
   DEPOSIT_PROVINCE: string
   DEPOSIT_CITY: string
+}
+
+/** Money borrowed for a tender, and what became of it; dates are "yyyy-MM-dd". */
+export interface Bill {
+  BILL_NO: string
+  BILL_DATE: string
+  /** The loan, in yuan. */
+  MONEYS: string | number
+  /** What it was borrowed for. */
+  BILL_TYPE: string
+  CUSTOMER_NAME?: string
+  /** The day of the tender. */
+  BID_DATE?: string
+  SECTION?: string
+  /** Repaid so far. */
+  RE_MONEY_A: string | number
+
+  /** "Y" when the tender was won, "N" when it was lost; empty until somebody has said so. */
+  BID_FLAG?: string | null
+  /** The day the result was announced. */
+  READ_DATE?: string | null
+  /** "Y" when the bond stays as a performance bond. */
+  AGREE_FLAG?: string | null
+  /** The service fee of a tender that was won, and the date of its invoice. */
+  BID_MONEY?: string | number | null
+  BID_FP_DATE?: string | null
+  /** The day the result was entered here. */
+  BID_DATE1?: string | null
+
+  /** "Y" when finance has audited the result: from then on it can only be read. */
+  FIN_BID: string
+  FIN_BID_EMP_NAME: string
+  FIN_BID_EMP: string
+  FIN_BID_DATE: string
 }
 
 /** A repayment of one loan; those entered here have no more than number, amount and date until they are saved. */
