@@ -7,7 +7,7 @@ import { dangersOf } from '../sandbox/safety/dangers'
 import { permitsOf } from '../sandbox/safety/permits'
 import { net, screen, startApp } from './app'
 import { tap } from './finger'
-import { agree, ask, button, card, field, shows, tab } from './hands'
+import { agree, ask, button, card, field, shows, tab, toasted } from './hands'
 
 // The company acts and its answer is lost. The user taps once more where he has tapped: nothing may happen twice, to the
 // next step or to another record. Or he goes back: what he then sees is true.
@@ -129,6 +129,16 @@ const cases: Case[] = [
     action: 'updateProductPlanExchange',
     kept: (company) => equipment(company).swaps.map((swap) => [swap.fczgEmployeeNo, swap.sbbzEmployeeNo]),
   },
+  {
+    does: 'agrees to a supplier',
+    as: '10009',
+    list: 'cgjh/suppliercheck',
+    reach: async () => (await tab('未审核'), firstCard().getByRole('button').click()),
+    taps: '同意',
+    action: 'checkSupplier',
+    kept: async (company) => (await ask(company, '10009', 'cgjh/getAllSupplier2', { state: '2' })).beans,
+    leads: () => gone('同意'),
+  },
 ]
 
 const quiet = () => expect.poll(() => net.open + waits.length).toBe(0)
@@ -154,6 +164,8 @@ async function loseAnswer(one: Case) {
   await tapped.click()
   await expect.poll(() => once).not.toBe('')
   expect(once).not.toBe(before)
+  // Nothing says that it was not made.
+  await toasted('网络连接失败，请重新尝试一下')
   await quiet()
   return { kept, once, x: x + width / 2, y: y + height / 2 }
 }

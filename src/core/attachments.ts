@@ -20,10 +20,10 @@ export function downFile(address: string, { approval = false } = {}) {
 }
 
 /**
- * Sends photos after their record in one request, as the parts "0", "1", … True when they have arrived; otherwise
- * `failure` has been told, and the same call can be made again.
+ * Sends photos after their record in one request, as the parts "0", "1", … True when they have arrived; otherwise that
+ * has been told, a refusal as `refused`, and the same call can be made again.
  */
-export async function sendPhotos(action: string, photos: { file: File }[], fields: Fields, failure: string) {
+export async function sendPhotos(action: string, photos: { file: File }[], fields: Fields, refused: string) {
   const parts = Object.fromEntries(photos.map(({ file }, at) => [at, file]))
   const reply = await main.change(
     action,
@@ -34,8 +34,8 @@ export async function sendPhotos(action: string, photos: { file: File }[], field
       waiting: photos.length ? '正在上传照片' : true,
       reply: 'any',
       success: notRefused,
-      failure,
-      refusal: () => toast(failure),
+      failure: '照片可能没有上传，请重新尝试一下',
+      refusal: () => toast(refused),
     },
   )
   return reply.ok
@@ -51,7 +51,7 @@ const uploading = {
   waiting: '正在上传附件',
   reply: 'any',
   success: notRefused,
-  failure: '附件上传失败，请重新上传',
+  failure: '附件可能没有上传，请重新上传',
 } as const
 const most = 99
 const largest = 5 * 1024 * 1024

@@ -17,7 +17,10 @@ export interface Options {
   waiting?: boolean | string
   /** Without it a read travels as GET and a change as POST. */
   method?: 'GET' | 'POST'
-  /** What a failed network says as a toast, or what shows it otherwise; `false` keeps silent. */
+  /**
+   * What a failed network says as a toast, or what shows it otherwise; `false` keeps silent. Of a change it must not say
+   * that it was not made: only its answer may have been lost.
+   */
   failure?: string | false | (() => unknown)
   /** Shows a refusal: as a toast, otherwise, or (`false`) not at all. */
   refusal?: ((text: string) => unknown) | false

@@ -82,7 +82,7 @@ test('a report goes through all hands', { timeout: 180_000 }, async () => {
   await said('网络连接失败')
   lose('doUpload')
   await button('保存').click()
-  await said('上传失败~')
+  await said('照片可能没有上传')
   await button('提交').click()
   await said('还有内容没有保存')
   net.answer = undefined
@@ -293,7 +293,7 @@ test('a report whose decision lost its answer leaves the list all the same', asy
   await screen().getByText(createTime).click()
   loseAnswer(company, 'updateAudit')
   await button('通过').click()
-  await answer('确定')
+  await said('网络连接失败')
   await button('返回').click()
   await titled('异常反馈审核列表页')
   await expect.element(screen().getByText(createTime)).not.toBeInTheDocument()

@@ -19,7 +19,7 @@ test('a supplier registers, is agreed to, gets a plan and confirms it', { timeou
   await shows('钢材')
   net.answer = lose('checkSupplier')
   await button('同意').click()
-  await agree('审核失败!')
+  await toasted('网络连接失败，请重新尝试一下')
   net.answer = undefined
   await button('同意').click()
   await toasted('审核成功')

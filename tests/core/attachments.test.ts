@@ -73,7 +73,7 @@ test('what failed to upload is told and sent again, the record is not', async ()
   await pick(file('工具.zip'))
   net.answer = () => new Response('', { status: 413 })
   await save()
-  await expect.element(page.getByText('附件上传失败')).toBeVisible()
+  await expect.element(page.getByText('附件可能没有上传')).toBeVisible()
   net.answer = undefined
   await save()
   await expect.poll(() => closed.mock.calls).toHaveLength(1)

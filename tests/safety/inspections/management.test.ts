@@ -38,7 +38,12 @@ test('a risk passes both reviews and stands in the register', long, async () => 
   await row('机加工车间').click()
   await expect.poll(cards).toBeGreaterThanOrEqual(10)
   await button('筛选').click()
+  await screen().getByLabelText('名称').fill('砂轮间')
   await button('取消').click()
+  // The list stays as it was.
+  await expect.element(button('筛选')).toBeVisible()
+  await expect.poll(() => net.open).toBe(0)
+  expect(cards()).toBeGreaterThanOrEqual(10)
   await button('筛选').click()
   await choose('部门', '机加工车间')
   await choose('工区', '数控工区')
