@@ -1,8 +1,8 @@
 import { page, type Pages } from '@/phone/windows'
 
-// A customer has mines and years, a mine has faces, a face has devices: `chain/<level>.ts` describes each level.
-const list = (level: string) => page(() => import('./chain/LevelList.vue'), { level })
-const form = (level: string, mode: 'add' | 'edit') => page(() => import('./chain/LevelForm.vue'), { level, mode })
+// A customer has mines and years, a mine has faces, a face has devices: `profiles/levels/` describes each level.
+const list = (level: string) => page(() => import('./profiles/LevelList.vue'), { level })
+const form = (level: string, mode: 'add' | 'edit') => page(() => import('./profiles/LevelForm.vue'), { level, mode })
 const order = () => import('./orders/OrderForm.vue')
 
 export default {
@@ -20,9 +20,9 @@ export default {
   'service/edit-coal-workFace': form('faces', 'edit'),
   'service/workFace-device': list('devices'),
 
-  'service/customer-file-query': () => import('./chain/CustomerQuery.vue'),
-  'service/view-produce-situation': () => import('./chain/CustomerView.vue'),
-  'service/view-coal-workFace': () => import('./chain/MineView.vue'),
+  'service/customer-file-query': () => import('./profiles/CustomerQuery.vue'),
+  'service/view-produce-situation': () => import('./profiles/CustomerView.vue'),
+  'service/view-coal-workFace': () => import('./profiles/MineView.vue'),
 
   'service/pcinfo': () => import('./orders/OrderTable.vue'),
   'service/pcinfo-add': order,
@@ -35,7 +35,7 @@ export default {
   'my/eqmcheck': () => import('./dates/BookingDates.vue'),
 
   // No page opens these, but a menu may still name them.
-  'service/customer-info-sub': () => import('./chain/MinePicker.vue'),
+  'service/customer-info-sub': () => import('./profiles/MinePicker.vue'),
   'service/0000workFace-device': list('devices'),
   'service/add-workFace-device': form('olderDevices', 'add'),
   'service/edit-workFace-device': form('olderDevices', 'edit'),

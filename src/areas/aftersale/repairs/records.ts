@@ -105,6 +105,23 @@ export interface Contract {
   CONTRACTNO: string
 }
 
+/** What the pages that pick one of these tell the page that has opened them. */
+export interface PickedEngineer {
+  infoid: string
+  infoName: string
+  infoTel: string
+}
+export interface PickedCustomer {
+  infoid: string
+  infoName: string
+  infoCdeptCode: string
+  infoAreaCode: string
+  infoAreaName: string
+}
+export interface PickedContract {
+  infoNo: string
+}
+
 /** Somebody at a mine who asks to be bound to it. */
 export interface Binding {
   id: string

@@ -1,4 +1,3 @@
-import type { Row } from '@/core/backends'
 import { toText } from '@/core/values'
 import { choicesOf, type FormField } from '@/ui/fields/form'
 import { getTaxRate, ifHaveYuan, ifIsZhuanPiao, ifXxxToNum, moneyBigToSmall } from './amounts'
@@ -31,8 +30,8 @@ const remark = field('remark', '备注', undefined, { kind: 'long', props: { pla
 /** The first wallet: the employee says which kind he has photographed, and may file it under another category. */
 const category = (type: Invoice['invoiceType']) =>
   field('invoiceType', '类型', () => type, { choices: choicesOf(...categories) })
-const special = { when: (values: Row) => ifIsZhuanPiao(values.invoice_zhuan_yong_flag) }
-const ordinary = { when: (values: Row) => !ifIsZhuanPiao(values.invoice_zhuan_yong_flag) }
+const special = { when: (values: Partial<Invoice>) => ifIsZhuanPiao(values.invoice_zhuan_yong_flag) }
+const ordinary = { when: (values: Partial<Invoice>) => !ifIsZhuanPiao(values.invoice_zhuan_yong_flag) }
 
 export type Templates = Record<string, TemplateField[]>
 export const templates: Templates = {

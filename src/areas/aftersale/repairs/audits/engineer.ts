@@ -1,12 +1,12 @@
 import { reactive } from 'vue'
 import { useWindow } from '@/phone/windows'
-import type { Company } from '../records'
+import type { Company, PickedEngineer } from '../records'
 
 /** The engineer whom an auditor picks, and the phone that he may correct; `EngineerFields` draws both. */
 export function useEngineer(company?: Company) {
   const { on, openNamed } = useWindow()
   const fields = reactive({ afterSalePersonId: '', afterSalePersonTel: '', afterSalePersonName: '' })
-  on('choosePerson', ({ infoid, infoName, infoTel }) =>
+  on('choosePerson', ({ infoid, infoName, infoTel }: PickedEngineer) =>
     Object.assign(fields, { afterSalePersonId: infoid, afterSalePersonTel: infoTel, afterSalePersonName: infoName }),
   )
   return {

@@ -3,8 +3,8 @@ import { YW } from '@/core/codes'
 import { tblDateFmt } from '@/core/helpers'
 import { same, toText, words } from '@/core/values'
 import { choicesOf, type FormField } from '@/ui/fields/form'
+import type { Face } from '../records'
 import { type Level, longAgo } from './level'
-import type { Face } from './records'
 
 const fields: FormField<Face>[] = [
   { name: 'workFaceName', label: '名称：' },

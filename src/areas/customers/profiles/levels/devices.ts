@@ -2,8 +2,8 @@ import { changeByGet, main } from '@/core/backends'
 import { tblDateFmt } from '@/core/helpers'
 import { toText } from '@/core/values'
 import type { FormField } from '@/ui/fields/form'
+import type { Device } from '../records'
 import { type Level, longAgo } from './level'
-import type { Device } from './records'
 
 const fieldsWith = (weight: string): FormField<Device>[] => [
   { name: 'sbmc', label: '设备名称：' },

@@ -2,9 +2,9 @@ import { changeByGet, main } from '@/core/backends'
 import { tblDateFmt } from '@/core/helpers'
 import { session } from '@/core/session'
 import type { FormField } from '@/ui/fields/form'
+import type { Customer } from '../records'
 import { coalCustomers, picking } from './coal'
 import { type Level, longAgo, unpaged } from './level'
-import type { Customer } from './records'
 
 type Field = FormField<Customer>
 const name: Field = { name: 'customerName', label: '客户名称：' }

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { CoalCustomer, Customer, Device, Face, Mine, Production } from '@/areas/customers/chain/records'
+import type { CoalCustomer, Customer, Device, Face, Mine, Production } from '@/areas/customers/profiles/records'
 import { cutPage } from '../../chance'
 import { type Company, refuse, type Row } from '../../company'
 import { entries } from '../../entries'

@@ -2,7 +2,7 @@ import type { Reply, Row } from '@/core/backends'
 import { toText } from '@/core/values'
 import type { FormField, Values } from '@/ui/fields/form'
 import type { Column } from '@/ui/tables/table'
-import type { Opened } from './records'
+import type { Opened } from '../records'
 
 /** A page and the parameters it opens with, made of the row and of the parameters of the list. */
 export type Link<T> = [path: string, hands?: (row: T, params: Opened) => Opened]

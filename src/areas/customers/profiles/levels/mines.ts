@@ -4,9 +4,9 @@ import { session } from '@/core/session'
 import { same, toText, words } from '@/core/values'
 import { choicesOf, type FormField } from '@/ui/fields/form'
 import type { InfoField } from '@/ui/records/info'
+import type { Mine } from '../records'
 import { coalCustomers, picking } from './coal'
 import type { Level } from './level'
-import type { Mine } from './records'
 
 type Named = [name: keyof Mine, label: string][]
 const hazards: Named = [

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import type { Customer, Device, Face, Mine, Production } from '@/areas/customers/chain/records'
+import type { Customer, Device, Face, Mine, Production } from '@/areas/customers/profiles/records'
 import { perCompany, type Row } from '../../company'
 import { dice } from '../../dice'
 import { mines } from '../../shared/mines'

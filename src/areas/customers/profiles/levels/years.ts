@@ -2,8 +2,8 @@ import { changeByGet, main } from '@/core/backends'
 import { session } from '@/core/session'
 import { toText } from '@/core/values'
 import type { FormField } from '@/ui/fields/form'
+import type { Production } from '../records'
 import { type Level, longAgo, unpaged } from './level'
-import type { Production } from './records'
 
 const fields: FormField<Production>[] = [
   { name: 'year', label: '年份：', kind: 'date', props: { kind: 'year', ...longAgo } },

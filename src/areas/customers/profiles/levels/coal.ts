@@ -1,6 +1,6 @@
 import { main } from '@/core/backends'
 import type { Search } from '@/ui/fields/search'
-import type { CoalCustomer } from './records'
+import type { CoalCustomer } from '../records'
 
 /** The ERP's coal customers: groups and mines stand in one list. */
 export const coalCustomers = (title: string, limit: number): Search<CoalCustomer> => ({
