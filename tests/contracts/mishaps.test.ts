@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { windows } from '@/phone/windows'
 import { decide } from '../../sandbox/approvals/flow'
-import { type Company, openCompany } from '../../sandbox/company'
+import { openCompany } from '../../sandbox/company'
 import { contracts } from '../../sandbox/contracts/records'
 import { net, screen } from '../app'
 import {
@@ -12,6 +12,7 @@ import {
   card,
   field,
   lose,
+  loseAnswer,
   openPage,
   row,
   sent,
@@ -26,13 +27,6 @@ import {
 
 const long = { timeout: 90_000 }
 
-/** The company does what was asked, and its answer never arrives. */
-function loseAnswer(company: Company, action: string) {
-  net.answer = (request) =>
-    request.url.includes(action)
-      ? Promise.resolve(company.fetch(request)).then(() => Promise.reject(new TypeError('Failed to fetch')))
-      : undefined
-}
 function answer(action: string, reply: object) {
   net.answer = ({ url }) => (url.includes(action) ? Response.json({ returnCode: 0, ...reply }) : undefined)
 }
@@ -73,7 +67,7 @@ test('a mail goes once to each address, and the list tells of it though the answ
   await button('发送邮件').click()
   await button('查询').click()
   for (const name of ['甲（无邮箱）', '乙', '丙']) await sheet('选择收件人').getByRole('cell', { name }).click()
-  loseAnswer(company, 'sendmail')
+  net.answer = loseAnswer(company, 'sendmail')
   await button('确定').click()
   await expect.element(row(no)).toHaveTextContent('已发送')
   expect(sent('sendmail')).toMatchObject([{ ids: 'a@mine.example' }])
