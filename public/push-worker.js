@@ -1,7 +1,7 @@
-// The part of the service worker that hears the push service, also while the app is closed.
-// `src/phone/push.ts` is its other end; the README tells what the server sends.
+// The part of the service worker that receives push messages, also while the app is closed. `src/phone/outside/push.ts`
+// is its counterpart in the app; `docs/deploying.md` describes the messages.
 
-/** The open windows of the app, the one last used first; files of the back ends lie on this origin too. */
+/** The browser windows with the app, the one last used first. Files of the back ends have the same origin. */
 async function apps() {
   const all = await clients.matchAll({ type: 'window', includeUncontrolled: true })
   return all.filter(({ url, frameType }) => frameType !== 'nested' && /^\/(index\.html)?$/.test(new URL(url).pathname))
@@ -16,10 +16,10 @@ function read(data) {
 }
 
 async function receive({ title, body, payload }) {
-  // An app in the background hears nothing: the tap would open the record a second time.
+  // Only if the app is visible: otherwise a tap on the notification would open the record a second time.
   const seen = (await apps()).find(({ visibilityState }) => visibilityState === 'visible')
   seen?.postMessage({ event: 'receive', payload })
-  // Always: browsers end a subscription whose messages show nothing.
+  // Required: browsers cancel a subscription whose messages show no notification.
   await registration.showNotification(title || '掌上办公', {
     body: body || '您有一条新消息',
     icon: '/images/icon-192.png',
@@ -28,7 +28,7 @@ async function receive({ title, body, payload }) {
 }
 
 async function handOver(payload) {
-  // Laid down rather than sent: an app that has yet to start and log in takes it when it is ready.
+  // Stored instead of sent, since the app may have to start and log in first.
   const kept = await caches.open('push')
   await kept.put('/tap', new Response(JSON.stringify({ payload, at: Date.now() })))
   const [app] = await apps()

@@ -1,19 +1,22 @@
-/** A number from 0 to 1 that is always the same for the same words: figures that look grown and can be counted again. */
+/**
+ * A pseudo-random number from 0 to 1, always the same for the same words, so that reports do not change at every
+ * request.
+ */
 export function chance(...words: unknown[]) {
   let hash = 2166136261
   for (const letter of words.join('|')) hash = Math.imul(hash ^ letter.codePointAt(0)!, 16777619)
   hash = Math.imul(hash ^ (hash >>> 15), 2246822519)
   return ((hash ^ (hash >>> 13)) >>> 0) / 2 ** 32
 }
-/** A list that a field holds as 'A','B'; undefined for all. */
+/** Parses a list such as 'A','B'; undefined means all. */
 export const quotedList = (value = '') =>
   value && value !== '%' ? value.split(',').map((one) => one.slice(1, -1)) : undefined
 
-/** Rows of one page, as the main back end cuts them. */
+/** The rows of one page. */
 export const cutPage = <T>(rows: T[], { pageNumber = '1', limit = '10' }: Record<string, string>) =>
   rows.slice((+pageNumber - 1) * +limit, +pageNumber * +limit)
 
-/** A filter as it is typed into a database query: "%" stands for any letters, alone or beside some. */
+/** Matches like SQL's LIKE: "%" stands for any text. */
 export function like(pattern = '', value = '') {
   const [start = '', ...rest] = pattern.split('%')
   if (!rest.length) return value === pattern

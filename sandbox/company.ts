@@ -5,25 +5,27 @@ export type Row = Record<string, any>
 
 export interface Call {
   method: string
-  /** Where the company is reached, for whole addresses in replies. */
+  /** Origin of the request, for full addresses in replies. */
   origin: string
-  /** Files of an upload, whatever their parts are called. */
+  /** The uploaded files. */
   files: File[]
-  /** The same files by the names of their parts. */
+  /** The uploaded files by the names of their parts. */
   parts: Record<string, File>
-  /** A JSON body as it came, lists included. */
+  /** The body of a JSON request. */
   json?: any
-  /** Values of the path's `:names`. */
+  /** Path parameters. */
   path: Record<string, string>
 }
-/** Gets the fields of address and body; a plain record is wrapped in the usual envelope, a Response is sent as it is. */
+/**
+ * Gets the fields of query and body. A returned object is completed with `returnCode` 0; a Response is sent unchanged.
+ */
 export type Handler = (fields: Record<string, string>, call: Call) => unknown
 
-/** A menu cell; without `roles` everyone sees it, without `books` it stands in all account books. */
+/** A menu cell; `roles` and `books` limit who sees it, and in which account books. */
 export interface Cell {
   id: string
   text: string
-  /** Heading under which the tab shows the cell. */
+  /** The group in the tab's menu. */
   group: string
   url?: string
   butCode?: string
@@ -36,13 +38,13 @@ export type Tab = 'approve' | 'query' | 'service'
 export type Company = Awaited<ReturnType<typeof openCompany>>
 
 export const refuse = (text: string, returnCode = 1) => ({ returnCode, returnMessage: text, msg: text })
-/** A reply without the usual envelope: a bare list, number or text. */
+/** A reply without the envelope: just a list, a number or a text. */
 export const bare = (value: unknown) =>
   new Response(typeof value === 'string' ? value : JSON.stringify(value), {
     headers: { 'Content-Type': typeof value === 'string' ? 'text/plain; charset=utf-8' : 'application/json' },
   })
 
-/** Records that each company has once, built when they are first wanted: `const orders = perCompany(…)`, `orders(company)`. */
+/** Data of each company, created at the first call: `const orders = perCompany(…)`, then `orders(company)`. */
 export function perCompany<T>(make: (company: Company) => T) {
   const made = new WeakMap<Company, T>()
   return (company: Company): T => {
@@ -73,7 +75,7 @@ async function readCall(request: Request, path: Record<string, string>) {
   return { fields, call }
 }
 
-/** A whole company of one visitor: it keeps state, moves records on and refuses what the real one would. */
+/** Creates a company with all its back ends and data, for one visitor or one test. */
 export async function openCompany() {
   const app = new Hono()
   const cells: Record<Tab, Cell[]> = { approve: [], query: [], service: [] }
@@ -97,29 +99,29 @@ export async function openCompany() {
   }
 
   const company = {
-    /** For addresses outside the three back ends: files, outside services and systems. */
+    /** For addresses outside the three back ends, such as files and other systems. */
     app,
     main: backend('/tqeweb'),
     bidding: backend('/tqebidadminweb'),
-    /** The safety back end knows no envelope: answer with `bare(…)`. */
+    /** The safety back end has no envelope: answer with `bare(…)`. */
     safety: backend('/ehs'),
     people,
     person: (employeeNo: string) => people.find((one) => one.employeeNo === employeeNo),
-    /** Number of the employee who acts: whoever signed in last on this phone. */
+    /** Number of the signed-in employee. */
     employee: () => actor?.employeeNo ?? '',
     actor: () => actor,
     signIn: (employeeNo?: string) => (actor = people.find((one) => one.employeeNo === employeeNo)),
-    /** The day and time of the company; a tester can set it. */
+    /** The company's time, which testers can change. */
     now: () => new Date(Date.now() + clockOffset),
     setClock: (time?: Date) => (clockOffset = time ? time.getTime() - Date.now() : 0),
     /** Adds cells to a tab's menu. */
     menu: (tab: Tab, ...more: Cell[]) => void cells[tab].push(...more),
     cells,
-    /** Adds a section to `/sandbox`, for what lies outside the app; `html` is asked whenever the page is shown. */
+    /** Adds a section to the page `/sandbox`, for what happens outside the app. */
     section: (title: string, html: string | (() => string)) =>
       void sections.push({ title, html: typeof html === 'string' ? () => html : html }),
     sections,
-    /** Tells how much waits for an employee under a menu cell. */
+    /** Counts the open tasks of an employee, for the badge of a menu cell. */
     badge: (cell: string, count: (employeeNo: string) => number) => void badges.set(cell, count),
     badges,
     fetch: (request: Request) => {

@@ -1,15 +1,15 @@
-/** Throws that fall alike for every company, so that its figures can be looked up again. */
+/** A random generator with a seed, so that every company has the same figures. */
 export function dice(seed: number) {
   seed = (seed * 99991) % 2147483647
   const next = () => (seed = (seed * 48271) % 2147483647) / 2147483647
   return {
-    /** A whole number from `low` to `high`. */
+    /** An integer from `low` to `high`. */
     number: (low: number, high: number) => low + Math.floor(next() * (high - low + 1)),
     pick: <T>(list: readonly T[]) => list[Math.floor(next() * list.length)]!,
   }
 }
 
-/** Made when first asked for: a company that nobody asks for figures starts without them. */
+/** Computes a value at the first call, so that the sandbox starts faster. */
 export function lazy<T>(make: () => T) {
   let made: T | undefined
   return () => (made ??= make())

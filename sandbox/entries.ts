@@ -1,9 +1,9 @@
 import { perCompany, refuse, type Row } from './company'
 
 /**
- * What has been entered since its list was last read. Sent again after a lost answer, it counts once; whoever has read
- * the list and enters the same again means a second one. Another content for the same `subject` may be a correction of
- * the first, of which the phone has not heard: it is refused, and the first stands.
+ * Recognises an entry that is sent again because its answer was lost: until the phone has read the list, the same
+ * content counts once, and gets the same answer. Afterwards it is a second entry. A different content for the same
+ * `subject` is refused, since the user does not know yet that his first version was saved.
  *
  *     main('contract/getAll', () => (entries(company).read('contracts'), { beans }))
  *     main('contract/insert', (fields) => entries(company).enter('contracts', fields.customer, fields, () => add(fields)))

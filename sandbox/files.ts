@@ -1,4 +1,4 @@
-/** A portrait as the servers send it: a PNG as base64 text. */
+/** A portrait, as a PNG in base64. */
 export const portrait =
   'iVBORw0KGgoAAAANSUhEUgAAAEAAAABABAMAAABYR2ztAAAAGFBMVEW50+a50+Tww6DIysfwuBTbqU5jdYk5UGvtsO1jAAABQUlEQVR42u2UsU7DMBCG75xGYilxRJoRdUBIbJUQERJLyxOYnYEq71uFhQ2UkY0wMjRlcOI7t+cqLYz1Yvv8+T/77DuAUzs1aujNLh6/AD/eg8BdAgAA7aohm2Lrk6Sz3TJjxIb3Tvb8U1JI2VlEF3Nm1QIQsZNtJIAfF2aCecOBRt4nNXfN0Zyb1WU9VEEd8Fhq6oZtPVzhEIB508cptDSsRYBeCBvxw8DPWY8Gvtx3P0gC11x3PrAKxeHVduNgoNa2q46NJGBh+xLkvMifb95sgj1cV4JCsaRA5eUuUCy4cFZuA/nCP1u29AF8ouQa2UzWHhDbaQYAYLXQcAA7QTSOhZwDvRHiWWT6q7wAOaTMv5pslQOrYCia9B1jApiVR147IJbfyQx/zVReSx0w3bNZ+QVnt3b8U/LqPbXj7y5+AfKfJ5I+we5nAAAAAElFTkSuQmCC'
 
@@ -21,7 +21,7 @@ function pdf(text: string) {
   return `${file}${end}\nstartxref\n${file.length}\n%%EOF`
 }
 
-/** A document that opens: a picture where the name says so, else a page with a line of text. */
+/** A sample file: a picture if the name ends like one, else a PDF with a line of text. */
 export function sampleFile(name: string, text = 'Document') {
   if (/\.(png|jpe?g)$/i.test(name))
     return new Response(
@@ -31,12 +31,14 @@ export function sampleFile(name: string, text = 'Document') {
   return new Response(pdf(text), { headers: { 'Content-Type': 'application/pdf' } })
 }
 
-/** A record's attachments by name; those that the company starts with have no content of their own. */
+/** A record's attachments by name; undefined stands for a sample file. */
 export type StoredFiles = Map<string, File | undefined>
 
 export const escaped = (text: string) => text.replace(/[&<>"]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 const quoted = (text: string) => `'${escaped(text.replace(/['\\]/g, '\\$&'))}'`
-/** Each with its link and its control to delete it, as the server writes them; `action` answers with `storedFile`. */
+/**
+ * Attachments as the servers send them: HTML with a link and a delete button. `action` has to answer with `storedFile`.
+ */
 export const attachmentRows = (files: StoredFiles, id: string, action: string) =>
   [...files.keys()].map((name) => {
     const address = `/tqeweb/${action}&fileName=${name}`
@@ -44,7 +46,7 @@ export const attachmentRows = (files: StoredFiles, id: string, action: string) =
     return { field: `${link}<span class="deleteSpan" onclick="deleteFile('${id}',${quoted(name)},this)">删除</span>` }
   })
 
-/** The download of one; its name travels encoded twice. */
+/** The response for a download; the file name is encoded twice. */
 export function storedFile(files: StoredFiles | undefined, fileName = '') {
   const name = decodeURIComponent(fileName)
   if (!files?.has(name)) return new Response('附件不存在', { status: 404 })

@@ -1,17 +1,19 @@
 import { type Company, refuse, type Row } from './company'
 
-/** What a form leaves out stays as it is. */
+/** Picks these fields from a request, without those that it does not contain. */
 export const only = <Name extends string>(names: readonly Name[], fields: Row) =>
   Object.fromEntries(names.filter((name) => name in fields).map((name) => [name, fields[name]])) as {
     [name in Name]?: any
   }
 
-/** Why the one who acts may not do a thing with a paper. */
+/** Returns why the current user may not do something with a paper, or false. */
 export type Rule<T> = (paper: T) => string | false
 
-/** Actions on papers that the phone names by their number, in the field `key`; `unknown` refuses any other number. */
+/**
+ * For actions on papers that a request names by number in the field `key`; `unknown` is the error for other numbers.
+ */
 export function byNumber<T>({ main }: Company, key: string, find: (no: string) => T | undefined, unknown: string) {
-  /** Does something with the papers of these numbers: with all of them, or with none. */
+  /** Runs `act` with the papers of these numbers, if the rule allows it for all of them. */
   function withAll(numbers: string | undefined, rule: Rule<T>, act: (...found: T[]) => unknown) {
     const found = (numbers ?? '').split(',').map(find)
     const refusal = found.map((one) => (one ? rule(one) : unknown)).find(Boolean)

@@ -1,11 +1,11 @@
 import { type Company, openCompany } from './company'
 
 interface Visit {
-  /** Another one after every edit of the sandbox. */
+  /** Changes when the sandbox was edited: its modules are loaded anew. */
   open: typeof openCompany
   company: Promise<Company>
 }
-// Outlives those edits: a new company opens, and whoever was signed in still is.
+// Global, to survive such a reload: the visitor gets a new company, but stays signed in.
 const visits: Map<string, Visit> = ((globalThis as { visits?: Map<string, Visit> }).visits ??= new Map())
 
 async function openAfter(last?: Visit) {
@@ -18,18 +18,21 @@ async function openAfter(last?: Visit) {
   return company
 }
 
-/** Every visitor has a company of his own, which outlives reload, logout and the next login. */
+/** The company of a visitor; it stays the same after a page reload or a logout. */
 export function companyOf(visitor: string) {
   const last = visits.get(visitor)
   if (last?.open === openCompany) return last.company
   const company = openAfter(last)
   visits.set(visitor, { open: openCompany, company })
-  // A slip in the sandbox: the next request tries again.
+  // After an error in the sandbox, the next request tries again.
   company.catch(() => (last ? visits.set(visitor, last) : visits.delete(visitor)))
   if (visits.size > 100) visits.delete(visits.keys().next().value!)
   return company
 }
 
 const served = /^\/(tqeweb|tqebidadminweb|tqebidweb|ehs|oa|jy|invoiceFolder|uploadfile|outside|sandbox)(\/|\?|$)/
-/** Whether the company answers this address; the rest is the app's. In dev, the sandbox's own sources are not. */
+/**
+ * Whether the sandbox answers this address; all others belong to the app, also the sandbox's sources during `npm run
+ * dev`.
+ */
 export const isServed = (url: string) => served.test(url) && !/\.ts(\?|$)/.test(url)

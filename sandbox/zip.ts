@@ -5,7 +5,7 @@ const table = Array.from({ length: 256 }, (_, n) => {
 const crc32 = (bytes: Uint8Array) =>
   ~bytes.reduce((crc, byte) => table[(crc ^ byte) & 255]! ^ (crc >>> 8), 0xffffffff) >>> 0
 
-/** Numbers as they lie in a file, the lowest byte first: [value, bytes]. */
+/** Little-endian numbers: [value, number of bytes]. */
 export function numbers(...fields: [value: number, bytes: number][]) {
   const bytes = fields.flatMap(([value, count]) =>
     Array.from({ length: count }, (_, at) => Math.floor(value / 256 ** at) % 256),
@@ -23,7 +23,7 @@ export function joined(...parts: Uint8Array[]) {
 }
 export const bytesOf = (text: string) => new TextEncoder().encode(text)
 
-/** An archive of files that are stored as they are; packages carry their `signature` before its directory. */
+/** An uncompressed ZIP archive; Android packages have their `signature` before its directory. */
 export function zip(files: Record<string, Uint8Array>, signature = new Uint8Array()) {
   const entries: Uint8Array[] = []
   const directory: Uint8Array[] = []

@@ -1,8 +1,8 @@
-// Every page against WCAG 2.2 AA, as axe-core sees it when the page has just opened. One area alone:
+// Checks every page against WCAG 2.2 AA with axe-core. For a single area:
 //
 //   VITE_PAGES=src/areas/safety/hazards npx vitest run tests/accessible.test.ts
 //
-// VITE_PAGES lists, with commas, beginnings of page paths (`service/aqhb/`) or folders of areas.
+// VITE_PAGES is a comma-separated list of folders, or of page paths (`service/aqhb/`).
 import { expect, test } from 'vitest'
 import { closeDialogs } from '@/phone/dialogs'
 import { waits } from '@/phone/waiting'
@@ -27,7 +27,7 @@ async function answered() {
 test('every page can be read and used by all', { timeout: 300_000 }, async () => {
   expect(paths).not.toEqual([])
   await startApp({ page: 'login', as: '90001' })
-  // One after the other, their code takes longer to come than the looking does.
+  // All pages are loaded at once, which is faster.
   await Promise.all(
     paths.map((path) => pages[path]!).map((page) => (typeof page === 'function' ? page() : page.load())),
   )
@@ -36,7 +36,7 @@ test('every page can be read and used by all', { timeout: 300_000 }, async () =>
   for (const path of wanted[0] ? paths : ['login', ...paths]) {
     const own = openWindow(path, {}, { fresh: true })
     await loadPage(own)
-    // A component that several paths show is looked at once.
+    // A component with several paths is checked once.
     if (!seen.has(own.component)) {
       seen.add(own.component)
       await answered()
@@ -50,7 +50,7 @@ test('every page can be read and used by all', { timeout: 300_000 }, async () =>
   expect(found).toEqual([])
 })
 
-// Opened without parameters, pages show no record: this one has rows, tags, links and a history.
+// The test above opens pages without parameters, where they show no record. This one has a record.
 test.skipIf(wanted[0])('so can a task with its record', { timeout: 60_000 }, async () => {
   await startApp({ page: 'approve/approve-list-c', params: { title: '发运单', serviceId: 'FYDSH' } })
   const task = screen().getByRole('button', { name: /承运/ }).first()

@@ -16,27 +16,27 @@ let app: App | undefined
 const network = window.fetch.bind(window)
 
 interface Start {
-  /** The path of a page, or a page of the test's own that shows a piece of a screen. */
+  /** The path of a page, or a component to test. */
   page?: string | FunctionalComponent
   params?: Params
-  /** Number of the employee who is signed in; '' for nobody. */
+  /** Number of the signed-in employee; '' for nobody. */
   as?: string
   book?: 'JT' | 'YYDK' | 'GXGS'
-  /** Goes on in this company instead of a new one. */
+  /** Uses this company instead of a new one. */
   company?: Company
-  /** The day and time for app and company alike; it stands still. */
+  /** A fixed time for app and company. */
   now?: string
-  /** How the network behaves from the page's first request on; see `net`. */
+  /** Sets `net.answer` before the first request. */
   answer?: typeof net.answer
 }
 
-/** How the network behaves; a test changes it while the app runs. */
+/** The simulated network, which tests can change while the app runs. */
 export const net: {
-  /** Answers in place of the company; undefined lets the request through. */
+  /** Answers instead of the company; undefined passes the request on. */
   answer?: (request: Request) => Response | Promise<Response | undefined> | undefined
-  /** Every request that reached the network, oldest first, as "GET /path?query". */
+  /** All requests so far, as "GET /path?query". */
   sent: string[]
-  /** How many requests still wait for their answer. */
+  /** Number of requests that wait for their answer. */
   open: number
 } = { sent: [], open: 0 }
 
@@ -52,7 +52,7 @@ export function signIn(company: Company, employeeNo: string, book = 'JT') {
 }
 
 let pieces = 0
-/** Opens a page on a fresh phone, against a company of its own in the same browser page. */
+/** Starts the app with empty storage on a page, with a new company that runs in the same browser page. */
 export async function startApp(options: Start = {}) {
   const { page: path, params, as = '10001', book = 'JT', company, now, answer } = options
   await closeApp()
@@ -83,12 +83,12 @@ export async function startApp(options: Start = {}) {
   }
   signIn(own, as, book)
   await vault.settled()
-  // The hosts of dialogs stay in the page: they are made once.
+  // Only the app's element is replaced: Vant creates those of its dialogs once.
   document.querySelector('#app')?.remove()
   document.body.insertAdjacentHTML('afterbegin', '<div id="app"></div>')
   let first = path
   if (typeof first === 'function') {
-    // A path of its own: the phone keeps the pages it has had.
+    // A new path for every component, since the app caches pages by path.
     const piece = first
     first = `piece-${++pieces}`
     pages[first] = async () => ({ default: piece })
@@ -116,7 +116,7 @@ declare module 'vitest/browser' {
   }
 }
 locators.extend({ getTopWindow: () => '#app > .window:not([inert])' })
-/** The window the user sees, also when another one has come up since; texts of those beneath it do not count. */
+/** The window on top, whichever that is when the locator is used. */
 export const screen = () => page.getTopWindow()
 
 const picks: File[][] = []
@@ -129,5 +129,5 @@ HTMLInputElement.prototype.showPicker = function () {
   this.files = picked.files
   this.dispatchEvent(new Event(files.length ? 'change' : 'cancel'))
 }
-/** What the user picks the next time the phone asks for files or photos; nothing when he turns back. */
+/** The files that the next file picker returns; none if the user cancels. */
 export const nextFiles = (...files: File[]) => void picks.push(files)

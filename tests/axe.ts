@@ -1,11 +1,11 @@
 import axe from 'axe-core'
 
-/** What axe-core holds against a part of the screen by WCAG 2.2 AA: a line for each rule, with its first offender. */
+/** The violations of WCAG 2.2 AA that axe-core finds in an element: one line for each rule, with the first example. */
 export async function barriers(part: Element) {
-  // Colours are judged as they end up, not while they fade in.
+  // Ends all animations, since colours are checked.
   for (const animation of document.getAnimations())
     if (animation.effect?.getComputedTiming().endTime !== Infinity) animation.finish()
-  // Further rows of a list are the same again, and each costs as much as a small page.
+  // Only the first rows of a list are checked, to save time.
   const exclude = [...part.querySelectorAll('article:nth-of-type(n + 5), tbody tr:nth-child(n + 5)')]
   const { violations } = await axe.run(
     { include: [part], exclude },

@@ -1,6 +1,6 @@
 import { onTestFinished, vi } from 'vitest'
 
-/** A photo as a camera makes it; a turned one lies on its side and says so, as phones store upright shots. */
+/** A photo as cameras make it; a `turned` one is stored sideways, with its rotation in the EXIF data. */
 export async function photo(colour = 'red', width = 40, height = 30, { turned = false } = {}) {
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
   const pen = canvas.getContext('2d')!
@@ -14,7 +14,7 @@ export async function photo(colour = 'red', width = 40, height = 30, { turned = 
   return new File(parts, `${colour}.jpg`, { type: 'image/jpeg' })
 }
 
-/** The camera shows this code until the test ends. */
+/** Makes the camera show this code until the test ends. */
 export async function holdCode(text: string) {
   const { toCanvas } = await import('qrcode')
   const camera = vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockImplementation(async () => {

@@ -1,8 +1,8 @@
 import { cdp } from 'vitest/browser'
 
-// Only a finger, or a mouse's real double click, is guarded: the single clicks of other tests may come as fast as they like.
+// The guard against double taps ignores the single mouse clicks of other tests, however fast they are.
 let clock = 0
-/** A finger's tap, `after` milliseconds behind the last one by the touch screen's clock, however busy the machine is. */
+/** A tap with a time stamp `after` milliseconds later than the last one, however slow the machine is. */
 export async function tap(x: number, y: number, after = 5000) {
   clock = Math.max(clock, after === 5000 ? Date.now() : 0) + after
   for (const type of ['touchStart', 'touchEnd'] as const) {

@@ -5,7 +5,7 @@ import { decide, waitingFor } from '../sandbox/approvals/flow'
 import type { Company } from '../sandbox/company'
 import { net, nextFiles, screen, startApp } from './app'
 
-/** Starts the app, and waits until its page stands with its answers. */
+/** Starts the app, and waits until the page has loaded its data. */
 export async function openPage(options: Parameters<typeof startApp>[0]) {
   const company = await startApp(options)
   const stands = () => !!screen().getByRole('heading').first().query() && !net.open && !waits.length
@@ -25,14 +25,14 @@ export const titled = (name: string) =>
 export const toasted = (text: string) => expect.element(page.getByText(text).last()).toBeVisible()
 export const tick = (text: string) => row(text).getByRole('checkbox').click()
 
-/** Reads a dialog and agrees. */
+/** Waits for a dialog with this text, and confirms it. */
 export async function agree(text: string) {
   const dialog = page.getByRole('dialog').filter({ hasText: text })
   await dialog.getByRole('button', { name: '确定' }).click()
   await expect.element(dialog).not.toBeInTheDocument()
 }
 
-/** Searches in an open sheet and taps rows, then 确定 where the sheet has one. */
+/** Searches in an open sheet and taps rows, then 确定 if there is one. */
 export async function take(name: string, ...texts: string[]) {
   await sheet(name).getByRole('button', { name: '查询' }).click()
   const confirm = sheet(name).getByRole('button', { name: '确定' }).query()
@@ -41,7 +41,7 @@ export async function take(name: string, ...texts: string[]) {
   await expect.element(sheet(name)).not.toBeInTheDocument()
 }
 
-/** The fields of every request for an action. */
+/** The fields of all requests for an action. */
 export const sent = (action: string) =>
   net.sent
     .filter((one) => one.includes(`/${action}?`))
@@ -59,7 +59,7 @@ export function approve(company: Company, billNo: string, ...approvers: string[]
   }
 }
 
-/** The names of the files that are handed to the phone from now on. */
+/** Records the names of the files that are downloaded from now on. */
 export function savedFiles() {
   const click = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockImplementation(() => {})
   onTestFinished(() => click.mockRestore())
@@ -72,10 +72,10 @@ export async function attach(name: string) {
   await shows(name)
 }
 
-/** For `net.answer`: the line is dead for one action. */
+/** For `net.answer`: requests for one action do not reach the server. */
 export const lose = (action: string) => (request: Request) =>
   request.url.includes(action) ? Promise.reject(new TypeError('Failed to fetch')) : undefined
-/** For `net.answer`: the company acts, and its answer is lost. */
+/** For `net.answer`: the server carries out one action, but its answer is lost. */
 export const loseAnswer = (company: Company, action: string) => async (request: Request) => {
   if (!request.url.includes(action)) return
   await company.fetch(request)

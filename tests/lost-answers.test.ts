@@ -9,8 +9,8 @@ import { net, screen, startApp } from './app'
 import { tap } from './finger'
 import { agree, ask, button, card, field, shows, tab, toasted } from './hands'
 
-// The company acts and its answer is lost. The user taps once more where he has tapped: nothing may happen twice, to the
-// next step or to another record. Or he goes back: what he then sees is true.
+// The server carries out a change, but its answer is lost. If the user taps again, the change must not be made twice,
+// nor to the next step or another record. If he goes back, he must see the new state.
 
 interface Case {
   does: string

@@ -34,7 +34,7 @@ async function settle() {
   }
 }
 const shown = () => document.querySelector<HTMLElement>('#app > .window:not([inert])')!
-/** What a person would not understand; "null" may be a part of a longer word. */
+/** Texts that must not be shown to users; "null" can be part of a longer word. */
 const riddles = () => shown().innerText.match(/.*(undefined|NaN|\[object|\bnull\b|Invalid Date).*/g) ?? []
 const button = (name: string) =>
   [...shown().querySelectorAll('button')].find((one) => one.textContent!.trim() === name && !one.disabled)
@@ -79,7 +79,7 @@ test('every cell of every menu opens, and so does the first row behind it', { ti
       const { group: _, roles, books = ['JT'], ...sent } = cell
       const allowed = people.filter((one) => !one.isAdmin && (!roles || roles.some((role) => one.roles.includes(role))))
       const waiting = company.badges.get(cell.id)
-      // Whoever has something to see there is asked first.
+      // Starts with an employee who has something to see there.
       allowed.sort((a, b) => (waiting?.(b.employeeNo) ?? 0) - (waiting?.(a.employeeNo) ?? 0) || busy(b) - busy(a))
       for (const { employeeNo } of allowed.slice(0, 3)) {
         signIn(company, employeeNo, books[0])

@@ -11,7 +11,7 @@ const note = (event: ErrorEvent | PromiseRejectionEvent) => {
   if (event.target instanceof HTMLElement) return
   const error = 'reason' in event ? event.reason : (event.error ?? event.message)
   errors.push(String(error?.message ?? error))
-  // Told below, with the page's path.
+  // Reported below, with the page's path.
   event.preventDefault()
   event.stopImmediatePropagation()
 }
@@ -70,7 +70,7 @@ test.each([
   net.answer = answer
   const faulty: string[] = []
   const paths = ['login', ...Object.keys(pages)]
-  // Many at once; only where something is wrong, one after the other to find the page.
+  // Opens many pages at once; after an error one by one, to find the page.
   for (let at = 0; at < paths.length; at += 10) {
     const some = paths.slice(at, at + 10)
     if (!(await faultsOf(some)).length) continue

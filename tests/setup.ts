@@ -1,12 +1,12 @@
 import { afterEach, expect } from 'vitest'
 import { closeApp } from './app'
 
-// Movement costs the tests time and shows them nothing.
+// Tests run without animations.
 const still = document.createElement('style')
 still.textContent = `*, ::before, ::after { transition-duration: 0s !important; animation-duration: 0s !important; animation-delay: 0s !important }`
 document.head.append(still)
 
-/** `VITE_TODAY=2027-01-01T00:20 npm test` runs the tests as if it were that moment: dates must not break them. */
+/** `VITE_TODAY=2027-01-01T00:20 npm test` runs the tests at another date, which must not break them. */
 const today = import.meta.env.VITE_TODAY
 if (today) {
   const Real = Date
@@ -19,7 +19,7 @@ if (today) {
   } as DateConstructor
 }
 
-// What Vue warns of is a fault that nobody would see among passing tests.
+// A warning of Vue makes the test fail, since nobody would notice it in the output.
 const warnings: string[] = []
 const warn = console.warn
 console.warn = (...texts) => {

@@ -7,8 +7,8 @@ import { type Fields, main, notRefused } from './backends'
 import { companyType, settings } from './settings'
 
 /**
- * Downloads an attachment from the address that the servers write into their links: it ends in "fileName=" and the
- * name, which travels encoded twice. Attachments of approvals name their data source as well.
+ * Downloads an attachment from an address that a server has sent: it ends in "fileName=" and the name, which the server
+ * expects to be encoded twice. Attachments of approvals also need their data source.
  */
 export function downFile(address: string, { approval = false } = {}) {
   const [before, ...rest] = address.split('fileName=')
@@ -20,8 +20,8 @@ export function downFile(address: string, { approval = false } = {}) {
 }
 
 /**
- * Sends photos after their record in one request, as the parts "0", "1", … True when they have arrived; otherwise that
- * has been told, a refusal as `refused`, and the same call can be made again.
+ * Uploads the photos of a saved record in one request, as the parts "0", "1", … Returns false after a failure, which
+ * has been shown (a refusal as `refused`); the same call can then be repeated.
  */
 export async function sendPhotos(action: string, photos: { file: File }[], fields: Fields, refused: string) {
   const parts = Object.fromEntries(photos.map(({ file }, at) => [at, file]))
@@ -57,7 +57,7 @@ const most = 99
 const largest = 5 * 1024 * 1024
 
 /**
- * Documents that follow a record: picked before it is saved, sent afterwards with its key, one by one.
+ * Attachments of a record: picked before it is saved, and uploaded afterwards with its key, one by one.
  *
  *     const attachments = useAttachments('pcinfo/doUpload')
  *     const done = await attachments.sendAfter(async () => {
@@ -66,11 +66,11 @@ const largest = 5 * 1024 * 1024
  *     })
  *     if (done) back()
  *
- * When a file fails, the form stays; the next tap sends what is left and never saves the record a second time.
+ * If an upload fails, the form stays open; the next submit uploads the rest and does not save the record again.
  */
 export function useAttachments(action: string, { bare = false } = {}) {
   const files = ref<Attachment[]>([])
-  /** The record's key, from its save until its last file is sent. */
+  /** Key of the saved record, until its last file is uploaded. */
   const saved = ref<Fields>()
   let busy = false
   const window = currentWindow()
@@ -95,7 +95,9 @@ export function useAttachments(action: string, { bare = false } = {}) {
     for (const one of files.value) one.state = 'failed'
   }
 
-  /** `save` answers the fields that name the saved record, or nothing when it was refused. True when all is done. */
+  /**
+   * `save` returns the fields that identify the saved record, or nothing after a refusal. True when all is uploaded.
+   */
   async function sendAfter(save: () => Promise<Fields | false | undefined>) {
     if (busy) return false
     busy = true

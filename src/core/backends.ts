@@ -1,7 +1,7 @@
 import { takeBack, toast } from '@/phone/dialogs'
 import { currentWindow, forWindow, sameUser } from '@/phone/owner'
 import { startWaiting } from '@/phone/waiting'
-import { doubt, underWay, unsaid, whyNot } from './freshness'
+import { markStale, pendingChanges, reloadOptions, staleReason } from './freshness'
 import { envelopeReply, outsideReply, type Reader, type Reply, type Row, safetyReply } from './replies'
 import { getASUrlNoParam, getBidUrlNoParameter, getEhsUrlNoParameter, getUrl, getUrlNoParameter } from './settings'
 
@@ -9,40 +9,40 @@ export { codeZero, notRefused, type Reply, type Row } from './replies'
 export type Fields = Record<string, string | number | boolean | null | undefined>
 
 export interface Options {
-  /** Milliseconds without a sign of the server, beside what sending a large body takes; `false` waits for ever. */
+  /** Milliseconds to wait for the server; a large body gets more time to be sent. `false` waits for ever. */
   timeout?: number | false
-  /** Calls the request off; aborted with a text, it tells that in place of `failure`. */
+  /** Aborts the request. If it is aborted with a text, that is shown instead of `failure`. */
   stop?: AbortController
-  /** The waiting dialog, with a text or none at all. */
+  /** The waiting dialog, with a text of its own; `false` shows none. */
   waiting?: boolean | string
-  /** Without it a read travels as GET and a change as POST. */
+  /** By default GET for a read and POST for a change. */
   method?: 'GET' | 'POST'
   /**
-   * What a failed network says as a toast, or what shows it otherwise; `false` keeps silent. Of a change it must not say
-   * that it was not made: only its answer may have been lost.
+   * The toast for a failed request, or a function that shows the failure otherwise; `false` shows nothing. For a change,
+   * it must not say that nothing was saved: perhaps only the answer was lost.
    */
   failure?: string | false | (() => unknown)
-  /** Shows a refusal: as a toast, otherwise, or (`false`) not at all. */
+  /** Shows the server's refusal, by default as a toast; `false` shows nothing. */
   refusal?: ((text: string) => unknown) | false
-  /** Decides whether a reply is a success; without it the back end's own rule holds (`replies.ts`). */
+  /** Decides whether a reply is a success, if not by the back end's own rule (`replies.ts`). */
   success?: (reply: Reply) => boolean
-  /** How the reply is read; `any` takes what is not JSON as text. */
+  /** Format of the reply; `any` reads what is not JSON as text. */
   reply?: 'json' | 'json or nothing' | 'text' | 'any'
-  /** The reply's character set where it is not UTF-8. */
+  /** Character set of the reply, if not UTF-8. */
   charset?: string
-  /** How the fields travel in a POST. */
+  /** How a POST encodes its fields. */
   body?: 'form' | 'json' | 'multipart'
-  /** What the change is about, if not all that it sends: while one is on its way, no other about the same is sent. */
+  /** While a change is on its way, another with the same `about` is not sent; by default all that it sends. */
   about?: string
-  /** A change of the app's own, such as a read mark: it alters nothing that a page shows, and no page waits for it. */
+  /** A change that the app makes by itself, such as a read mark: it makes no page stale, and no page waits for it. */
   background?: boolean
-  /** The bare address, without token, data source and company code. */
+  /** The address without token, data source and company code. */
   bare?: boolean
 }
 
 export const networkFailure = '网络连接失败，请重新尝试一下'
 
-/** The changes that wait for their answer, and since when. */
+/** Changes that wait for their answer, with the time when they were sent. */
 const unanswered = new Map<string, number>()
 
 /**
@@ -66,7 +66,7 @@ const isRows = (value: unknown): value is Row[] =>
 /** An action with values in it, each encoded by itself: path`app/ehs/ehsInspectionLog/refuse/${id}/${reason}`. */
 export const path = (parts: TemplateStringsArray, ...values: unknown[]) => String.raw(parts, ...values.map(segment))
 function segment(value: unknown) {
-  // However they are encoded, a browser takes "." and ".." for steps between folders.
+  // Browsers resolve "." and ".." as folders even if they are encoded.
   const text = String(value ?? '').replace(/^\.\.?$/, (dots) => '．'.repeat(dots.length))
   return form({ '': text }).toString().slice(1).replaceAll('+', '%20')
 }
@@ -83,7 +83,7 @@ function multipart(fields: Record<string, unknown>) {
   return data
 }
 
-/** How long, in milliseconds, a body is on its way where the network is bad: 8 kB get through in a second. */
+/** Milliseconds that sending a body takes on a bad network, at 8 kB a second. */
 function sendingTime(body: unknown) {
   const parts = body instanceof URLSearchParams || body instanceof FormData ? [...body.values()] : [String(body ?? '')]
   return parts.reduce((sum, part) => sum + (part instanceof File ? part.size : part.length), 0) / 8
@@ -106,12 +106,12 @@ async function fetchBody(
   try {
     allow(sendingTime(init.body))
     const answer = await fetch(address, { ...init, signal: end.signal, cache: 'no-store' })
-    // Many texts travel in the address, and a server takes only so much there.
+    // Texts travel in the address, whose length is limited.
     if (answer.status === 414 || answer.status === 431) end.abort('内容太长，服务器没有接收，请缩短后重试')
     if (!answer.ok) throw new Error(`status ${answer.status}`)
     const decoder = new TextDecoder(charset)
     const reader = answer.body?.getReader()
-    // A record with photos takes minutes on a slow line: while something arrives, the time starts anew.
+    // A record with photos can take minutes on a slow network: the time starts anew with every part that arrives.
     for (let part = await reader?.read(); part && !part.done; part = await reader!.read()) {
       text += decoder.decode(part.value, { stream: true })
       allow(0)
@@ -131,8 +131,8 @@ async function fetchBody(
 }
 
 /**
- * Sends one request. It never throws, and what failed has been shown when it answers. A read whose window closes
- * answers as lost, in silence. No step follows the change of a user who has gone: its answer never comes.
+ * Sends one request. It never throws; when it resolves, a failure has been shown already. If its window closes, a read
+ * resolves as lost without a message. After a logout it never resolves, so that nothing goes on in another user's name.
  */
 async function send(
   read: Reader,
@@ -142,7 +142,7 @@ async function send(
   options: Options = {},
 ): Promise<Reply<any, any>> {
   const { method = changes ? 'POST' : 'GET', timeout = 15_000 } = options
-  const { waiting = true, failure = networkFailure, refusal = toast } = { ...options, ...unsaid() }
+  const { waiting = true, failure = networkFailure, refusal = toast } = { ...options, ...reloadOptions() }
   const { body = 'form', success, background } = options
   const init: RequestInit = { method, credentials: 'same-origin' }
   if (method === 'GET') {
@@ -159,7 +159,7 @@ async function send(
   const same = changes && body !== 'multipart' ? (options.about ?? `${address} ${init.body}`) : ''
   if (same) {
     const since = unanswered.get(same)
-    // Later than a double tap: the user has left the page that sent it, and has come back.
+    // This is no double tap: the user has left the page that sent it, and has come back.
     if (since && failure && performance.now() - since > 10_000) toast('上一次提交仍在处理，请稍候')
     if (since) return nothing
   }
@@ -167,19 +167,19 @@ async function send(
   const alters = changes && !background
   const window = currentWindow()
   const stillHis = sameUser()
-  const doubted = alters && whyNot(window)
+  const checked = alters && staleReason(window)
   const { stop = new AbortController() } = options
   const upload = changes && sendingTime(init.body) > 5000
   const wait =
     waiting === false ? undefined : startWaiting(waiting === true ? '' : waiting, changes, upload ? stop : undefined)
-  const reason = doubted && (await doubted)
+  const reason = checked && (await checked)
   if (reason) {
     wait?.end()
     unanswered.delete(same)
     toast(reason)
     return nothing
   }
-  if (alters) underWay.value++
+  if (alters) pendingChanges.value++
   let reply = nothing
   try {
     const answer = await forWindow(window, changes, (signal) =>
@@ -201,9 +201,9 @@ async function send(
   wait?.end()
   unanswered.delete(same)
   if (alters) {
-    underWay.value--
-    // The page that made an accepted change tells the others itself, as long as it is open.
-    doubt(reply.ok && !window?.closed ? 'made' : 'unknown', undefined, reply.lost ? window : undefined)
+    pendingChanges.value--
+    // After an accepted change, a page that is still open tells its opener to reload by itself.
+    markStale({ made: reply.ok && !window?.closed, sender: reply.lost ? window : undefined })
   }
   if (window && !stillHis()) {
     if (alters) toast('登录状态已改变，提交可能没有完成，请核对')
@@ -222,33 +222,34 @@ function backend(address: Address, read: Reader = envelopeReply, usual: Options 
         Reply<Bean, Value>
       >
   return {
-    /** Asks for something. */
     read: request(false),
-    /** Changes something at the server, by whichever method: the window is locked and the same change is not sent twice. */
+    /** For everything that changes something at the server, also by GET: it blocks taps and is not sent twice. */
     change: request(true),
   }
 }
 
-/** Reads from a service outside the company, by its whole address. */
+/** Reads from a service outside the company; takes a full address. */
 export const ask = (address: string, fields: Fields = {}, options: Options = {}) =>
   send(outsideReply, false, address, fields, options)
 
-/** A server of the company's that is called by its whole address, and answers as the main back end does. */
+/** For servers that answer like the main back end; takes a full address. */
 export const elsewhere = backend((address) => address)
 
-/** The main back end: nearly every area. An action may carry a query of its own. */
+/** The main back end, which serves nearly every area. An action may contain query parameters. */
 export const main = backend((action, bare) =>
   bare ? getASUrlNoParam(action) : action.includes('?') ? getUrl(action) : getUrlNoParameter(action),
 )
-/** The sales side takes all its changes as GET. */
+/** A change as the actions for sales expect it. */
 export const changeByGet = (action: string, fields: Row, timeout?: number, about?: string) =>
   main.change(action, fields, { method: 'GET', timeout, about })
 /** The bidding back office. */
 export const bidding = backend((action) => getBidUrlNoParameter(action))
-/** The safety back end: no envelope (see `safetyReply`), values in the address (see `path`). */
+/**
+ * The safety back end: its replies have no envelope (see `safetyReply`), and values stand in the address (see `path`).
+ */
 export const safety = backend((action) => getEhsUrlNoParameter(action), safetyReply, { reply: 'json or nothing' })
 
-/** Lets only the answer to the newest question through; older ones come back as undefined. */
+/** Drops outdated answers: if a newer request was sent meanwhile, the older one resolves to undefined. */
 export function newest() {
   let count = 0
   return async <T>(question: Promise<T>): Promise<T | undefined> => {

@@ -1,9 +1,9 @@
 import { equals, isSet, less, toText } from './values'
 
-// What the servers' short codes mean to a reader. Templates that the server sends call these by the same names.
+// Texts for the servers' codes. Templates that the server sends call these functions by name, so the names are fixed.
 
 type Codes = Record<string, string>
-/** The text of a code; a number finds its digits. */
+/** Looks up the text of a code, given as a text or a number. */
 const table =
   (codes: Codes, other = '') =>
   (code: unknown) =>
@@ -31,7 +31,7 @@ export const highriskStatus = table({ 1: '待审核', 2: '已审核', 3: '已检
 export const repairType = table({ 1: '待处理', 2: '维修中', 3: '已完成' })
 export const anasysType = table({ 1: '正常损耗', 2: '清扫润滑', 3: '操作事故' })
 
-/** A step of an approval: agreed with a note, not agreed, or waiting. */
+/** The state of an approval step, with the approver's comment. */
 export const isAgree = (auditId: unknown, note?: unknown) =>
   table({ Y: `审批意见:${toText(note)}`, F: '未同意', N: '待审批' })(auditId)
 export const isApprove = table({
@@ -42,7 +42,7 @@ export const isApprove = table({
 export const auditStatus = (agreed: unknown, pending: unknown) =>
   !equals(agreed, 0) && equals(pending, 0) ? '已审批' : less(0, pending) ? '审批中' : '未审批'
 
-/** Here the empty text counts as code 0. */
+/** As `table`, but "" counts as code 0. */
 const numbers = (codes: Codes) => (code: unknown) =>
   Object.entries(codes).find(([known]) => equals(Number(known), code))?.[1] ?? ''
 const orFirst = (codes: Codes) => (code: unknown) => numbers(codes)(isSet(code) ? code : 1)

@@ -6,80 +6,86 @@ import { waits } from '@/phone/waiting'
 import type { PhoneWindow } from '@/phone/windows'
 import { sum } from './values'
 
-// An answer can be lost after the server has acted, and a refusal may tell of a change that a colleague made first.
-// What the open pages show may then be outdated. `useRecord` and `usePaging` take part here, so that no page has to
-// think of it: they read again when their page is in view, and its next change waits until that has worked.
+// The answer to a change can be lost after the server has carried it out, and a refusal may mean that a colleague has
+// changed the record first. What the open pages show may then be stale. `useRecord` and `usePaging` register here, so
+// that no page has to care: a stale record or list is read again as soon as its page is in view, and the page's next
+// change waits until that has worked.
 
-/** A record or list on show. */
+/** A record or list that a page shows. */
 interface Shown {
   window?: PhoneWindow
   reload: () => unknown
   /** It has been asked for: a search waits for its first query. */
   begun?: boolean
-  /** What may have altered it since it was read: a change that was made, or one whose outcome is unknown. */
-  doubt?: 'made' | 'unknown'
-  /** The user has changed something since it was read: that it is another one by now is no surprise. */
+  /** It may be stale, by a change that was made, or by one whose outcome is unknown. */
+  stale?: 'made' | 'unknown'
+  /** The user has changed something since it was read, so that he expects it to look different. */
   expected: boolean
-  /** Counts the doubts, to notice one that comes while it is being read. */
-  doubts: number
-  reading?: Promise<unknown>
-  /** It could not be read again. */
+  /** How often it was marked as stale, to notice when that happens during a reload. */
+  marks: number
+  reloading?: Promise<unknown>
+  /** The last reload has failed. */
   failed: boolean
-  /** Read again, the record was no longer what the user had before him. */
+  /** A reload has brought another record than the one that the user was looking at. */
   moved: boolean
-  /** Counts how often it was found altered. */
+  /** How many reloads have found a difference. */
   alterations: number
-  /** The change whose answer was lost was made on its own page. */
+  /** The change whose answer was lost was sent by this page. */
   acted?: boolean
 }
 const all = shallowReactive(new Set<Shown>())
 const isIn = (window?: PhoneWindow) => (shown: Shown) => !!window && shown.window?.key === window.key
 
-/**
- * Tells that records may have changed at the server; a window that knows what it shows can be left out. `by` is the one
- * whose own change got no answer.
- */
-export function doubt(kind: 'made' | 'unknown' = 'unknown', except?: PhoneWindow, by?: PhoneWindow) {
+interface Mark {
+  /** The server has accepted a change; without it, the outcome is unknown. */
+  made?: boolean
+  /** A window that is up to date, such as the one that has just found out. */
+  except?: PhoneWindow
+  /** The window whose change got no answer. */
+  sender?: PhoneWindow
+}
+/** Marks all that the open pages show as possibly stale. */
+export function markStale({ made = false, except, sender }: Mark = {}) {
   for (const shown of all) {
     if (!shown.begun || isIn(except)(shown)) continue
-    if (kind === 'unknown' || !shown.doubt) shown.doubt = kind
-    shown.expected ||= kind === 'made'
-    shown.acted ||= isIn(by)(shown)
-    shown.doubts++
+    if (!made || !shown.stale) shown.stale = made ? 'made' : 'unknown'
+    shown.expected ||= made
+    shown.acted ||= isIn(sender)(shown)
+    shown.marks++
     shown.failed = false
   }
 }
 
-/** Changes on their way: nothing is read again before they have ended. */
-export const underWay = ref(0)
-const saving = () => underWay.value > 0 || waits.some(({ change }) => change)
+/** Number of changes that wait for their answer. Nothing is reloaded before they are done. */
+export const pendingChanges = ref(0)
+const saving = () => pendingChanges.value > 0 || waits.some(({ change }) => change)
 
-/** How a page is read anew: by itself, or because its user has asked for it. */
+/** Request options of a reload that the user has not asked for: the page itself tells when it fails (`Page`). */
 const silent = { waiting: false, failure: false, refusal: false } as const
-type Manner = Partial<typeof silent>
-let manner: Manner | undefined
-/** What the requests that start now leave unsaid; the page itself tells of a failure (`Page`). */
-export const unsaid = () => manner
-function reading<T>(how: Manner | undefined, run: () => T) {
-  const before = manner
-  manner = how
+type Overrides = Partial<typeof silent>
+let overrides: Overrides | undefined
+/** Options that a reload sets for the requests that it starts. */
+export const reloadOptions = () => overrides
+function withOptions<T>(options: Overrides | undefined, run: () => T) {
+  const before = overrides
+  overrides = options
   try {
     return run()
   } finally {
-    manner = before
+    overrides = before
   }
 }
 
 /**
- * Lets a record or list of the page that is being set up take part; `reload` is how it is read again. With `aside` it
- * stays as it was read, such as what a form has started from.
+ * Registers a record or list of the page that is being set up; `reload` reads it again. With `aside` it is never
+ * reloaded, like the record that a form has started from.
  */
 export function useFreshness(reload: () => unknown, { aside = false } = {}) {
   const own = currentWindow()
   const shown: Shown = reactive({
     window: own,
     reload,
-    doubts: 0,
+    marks: 0,
     expected: false,
     failed: false,
     moved: false,
@@ -90,38 +96,37 @@ export function useFreshness(reload: () => unknown, { aside = false } = {}) {
     onScopeDispose(() => all.delete(shown))
   }
 
-  const due = () => shown.doubt === 'unknown' && !shown.failed && !shown.reading && !!own && isSeen(own) && !saving()
+  const due = () => shown.stale === 'unknown' && !shown.failed && !shown.reloading && !!own && isSeen(own) && !saving()
   watch(due, async (now) => {
     if (!now) return
-    // The next step of the same save, or of a batch, begins in this moment.
+    // The next request of the same save, or of a batch, starts right after the last one.
     await new Promise((next) => setTimeout(next))
-    if (due()) reading(silent, reload)
+    if (due()) withOptions(silent, reload)
   })
 
   return {
-    /** A change may have altered it since it was read. */
-    doubted: () => !!shown.doubt,
-    /** What was read again differs; with `record`, nothing may be decided about it before the page is opened anew. */
+    isStale: () => !!shown.stale,
+    /** To be called when a reload has brought something else; after another `record`, the page offers no decision. */
     altered({ record = false, rows = false } = {}) {
-      // He has been asked to try again, and now another row may lie under his finger.
+      // The user was about to try again, and another row may lie under his finger now.
       if (rows && shown.acted) void alert('列表已更新，请核对后再操作')
-      // After a reading that failed, he has decided by what stood there before.
+      // After a reload that failed, he has decided by what was shown before.
       if (shown.expected && !shown.failed) return
       shown.alterations++
       shown.moved ||= record && !shown.expected
     },
     /**
-     * Asks. `came` shows the answer and tells whether there was one, or nothing where a newer question has replaced
-     * this one; `again` is true where it is read because of a doubt.
+     * Sends the request that `ask` starts, and hands its answer to `came`, which returns whether there was one, or
+     * undefined if a newer request has replaced this one. `again` is true for a reload of something stale.
      */
     read<T>(
       ask: (again: boolean) => T | Promise<T>,
       came: (answer: T | undefined, again: boolean) => boolean | undefined,
     ) {
-      const { doubt: before, doubts } = shown
-      const again = !!manner
+      const { stale: before, marks } = shown
+      const again = !!overrides
       const answer = (async () =>
-        reading(manner ?? (before && { failure: false }), () => within(own, () => ask(again))))()
+        withOptions(overrides ?? (before && { failure: false }), () => within(own, () => ask(again))))()
       const done = answer
         .then((found) => came(found, again))
         .catch((error) => {
@@ -130,55 +135,55 @@ export function useFreshness(reload: () => unknown, { aside = false } = {}) {
         })
         .then((good) => {
           if (good === undefined) return
-          shown.reading = undefined
-          if (shown.doubts !== doubts) return
+          shown.reloading = undefined
+          if (shown.marks !== marks) return
           if (good) {
-            shown.doubt = undefined
+            shown.stale = undefined
             shown.expected = shown.acted = false
           }
           shown.failed = !good && !!before
         })
       shown.begun = true
-      return (shown.reading = done)
+      return (shown.reloading = done)
     },
   }
 }
 
 /**
- * How far a page can be relied on: it is being read again, it could not be (after a change that was made, or may have
- * been), or it shows what has become of a record since it was opened.
+ * Whether a page shows what the server has. `checking`: it is being reloaded. `made` and `unknown`: that has failed,
+ * after a change that was made or may have been. `moved`: its record is another one than when it was opened.
  */
 export type Freshness = 'fresh' | 'checking' | 'made' | 'unknown' | 'moved'
 function freshnessOf(window?: PhoneWindow): Freshness {
   const own = [...all].filter(isIn(window))
   if (own.some(({ moved }) => moved)) return 'moved'
-  if (own.some(({ doubt, failed }) => doubt === 'unknown' && !failed)) return 'checking'
-  return own.find(({ failed }) => failed)?.doubt ?? 'fresh'
+  if (own.some(({ stale, failed }) => stale === 'unknown' && !failed)) return 'checking'
+  return own.find(({ failed }) => failed)?.stale ?? 'fresh'
 }
-const readAgain = (window: PhoneWindow | undefined, how: Manner) =>
+const reloadStale = (window: PhoneWindow | undefined, options: Overrides) =>
   Promise.all(
-    [...all].filter(isIn(window)).map(({ doubt, failed, reload, reading: underWay }) => {
-      if (doubt === 'unknown' && !failed && underWay) return underWay
-      return (doubt === 'unknown' || failed) && reading(how, reload)
+    [...all].filter(isIn(window)).map(({ stale, failed, reload, reloading }) => {
+      if (stale === 'unknown' && !failed && reloading) return reloading
+      return (stale === 'unknown' || failed) && withOptions(options, reload)
     }),
   )
 
 /** For the frame of a page. */
 export function usePageFreshness() {
   const own = inject(windowKey)!
-  return { freshness: computed(() => freshnessOf(own)), readAgain: () => readAgain(own, {}) }
+  return { freshness: computed(() => freshnessOf(own)), reload: () => reloadStale(own, {}) }
 }
 
 /**
- * For a change that a page is about to make: reads first what may be outdated. Answers why the change must not be
- * made, if so: what the user has decided about is no longer there.
+ * To be awaited before a page sends a change: reloads what may be stale, and returns why the change must not be sent,
+ * if the user has decided by something that is no longer true. Returns undefined at once if the page is up to date.
  */
-export function whyNot(window: PhoneWindow | undefined) {
-  // The later steps of one save, and those of a batch, are not held up.
+export function staleReason(window: PhoneWindow | undefined) {
+  // The later requests of one save, or of a batch, do not wait.
   if (!window || saving() || freshnessOf(window) === 'fresh') return
   const alterations = () => sum([...all].filter(isIn(window)), 'alterations')
   const before = alterations()
-  return readAgain(window, silent).then(() => {
+  return reloadStale(window, silent).then(() => {
     if (freshnessOf(window) === 'moved' || alterations() !== before) return '内容已有变化，请核对后再操作'
     if (freshnessOf(window) !== 'fresh') return '网络连接失败，请重新尝试一下'
   })

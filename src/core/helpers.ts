@@ -2,13 +2,13 @@ import dayjs from 'dayjs'
 import { day } from './clock'
 import { atMost, equals, isEmpty, isSet, less, toNumber, toText, twoDecimals } from './values'
 
-// Every name exported here and in `codes` can be called by a template that the server sends: names and results are
-// agreed with the back ends. Pages call them as plain functions.
+// Templates that the server sends can call every function exported here and in `codes`: do not change their names or
+// results. Pages may call them, too.
 export * from './codes'
 
 type Value = unknown
 
-// Tests: the condition of a block.
+// Conditions of a template's blocks.
 export { equals as eq, equals as if_eq, isEmpty as isHaveDate, isSet as isRead }
 export const IsY = (value: Value) => equals(value, 'Y')
 export const compareTwoNum = (value: Value) => equals(value, 1)
@@ -25,7 +25,7 @@ export const checkButIs42 = (list: Value, position: Value) =>
   addOne(position) === length(list) || addOne(position) % 4 === 0
 export const if_array_multi = (list: Value) => length(list) > 1
 
-/** Strict, other than all the rest: 1 and "1" differ. */
+/** Unlike the other comparisons this one is strict: 1 and "1" differ. */
 export const ne = (a: Value, b: Value) => a !== b
 export const lt = less
 export const lte = atMost
@@ -57,12 +57,12 @@ export const ceil = (a: Value) => Math.ceil(toNumber(a))
 export const round = (a: Value) => Math.round(toNumber(a))
 export const subtracts = (value: Value, a: Value, b: Value) => orZero(value) - orZero(a) - orZero(b)
 const amount = (value: Value) => (isEmpty(value) ? 0 : toNumber(value))
-/** The balance after `b` went out and `c` came in. */
+/** Balance: `a` less `b` plus `c`. */
 export const dqzhye = (a: Value, b: Value, c: Value) => twoDecimals(amount(a) - amount(b) + amount(c))
 export const percent = (value: Value) => twoDecimals(toNumber(value) / 100)
 export const percentFiexd = (ratio: Value) => (toNumber(ratio) > 1 ? '100' : twoDecimals(toNumber(ratio) * 100))
 export { percentFiexd as toFxedm, percentFiexd as toFxedmTwo }
-/** How far a value lies above its base, as a share of the base. */
+/** The change from a base in percent. */
 export function jSBfb(value: Value, base: Value) {
   if (parseInt(String(base), 10) === 0) return '0%'
   const [now, before] = [parseFloat(String(value)), parseFloat(String(base))]
@@ -77,7 +77,7 @@ export { getymd as tblDateFmt, getymd as subDate }
 export const acToday = (date: Value) => getymd(date) === day()
 export const messageDateSub = (time: Value) =>
   isEmpty(time) ? '' : acToday(time) ? toText(time).slice(11, 16) : getymd(time)
-/** Hours that a repair took, or has taken by the server's `now`; 3 is the finished state. */
+/** Hours that a repair has taken; in state 3 it is finished. */
 export function repairTime(state: Value, reported: Value, finished: Value, now: Value) {
   const end = equals(state, 3) ? finished : now
   const hours = dayjs(toText(end)).diff(dayjs(toText(reported))) / 3_600_000
@@ -103,9 +103,9 @@ export function i2c(kind: Value, position: Value, answer: Value) {
   return 'ABCDEFGHIJKLMNOPQRSTUVWXYZ'[toNumber(position)] ?? ''
 }
 
-// Markup: a template inserts these as they are.
+// These return HTML, which templates insert without escaping it.
 const escaped = (text: string) => text.replace(/[&<>"']/g, (sign) => `&#${sign.charCodeAt(0)};`)
-/** A department in an avatar: four letters stand in two lines. */
+/** A department's name for an avatar; four letters are set in two lines. */
 export function adaptDeptName(department: Value, employee: Value) {
   const name = toText(isEmpty(department) ? employee : department)
   if (isEmpty(department) || name.length < 4) return escaped(name)

@@ -6,8 +6,8 @@ import { main } from './backends'
 import { session } from './session'
 
 /**
- * Asks the server how much still waits for the user and shows it on the app's icon; nobody needs to wait for it.
- * `quiet` after a change: a lost count must not look as if the change had failed.
+ * Updates the number on the app's icon, which counts the user's open tasks. Use `quiet` after a change, since an error
+ * message would look as if the change had failed.
  */
 export async function setBadge({ quiet = false } = {}) {
   const client = store.read<PushClient>('gClientInfo')

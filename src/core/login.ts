@@ -9,13 +9,13 @@ import { accountBook, companyType } from './settings'
 
 const phoneType = { android: 0, ios: 1, '': undefined }[system]
 
-/** Base64 of a text whose characters count as one byte each; a text that has others goes as UTF-8. */
+/** Base64 of a text, encoded as Latin-1 if possible, else as UTF-8. */
 export const encode64 = (text: string) =>
   btoa(/^[\0-\xff]*$/.test(text) ? text : String.fromCharCode(...new TextEncoder().encode(text)))
 
 const broken = (reason: unknown) => void errorAlert(`登录错误，请和信息部联系，请附上此信息截图。错误信息：${reason}`)
 
-/** Asks the server to accept an employee; his record when it does. What went wrong has been shown. */
+/** Logs an employee in and returns his record; undefined after a failure, which has been shown. */
 export async function login(account: string, password: string, { clientIp = '', book = companyType() } = {}) {
   let client
   try {
@@ -48,7 +48,7 @@ export async function login(account: string, password: string, { clientIp = '', 
   return reply.object
 }
 
-/** From now on the phone is this employee's, and logs him in by itself. */
+/** Remembers the employee on this phone, so that the app can log him in at its next start. */
 export function signIn({ employeeNo, name, deptNo, password }: Employee) {
   store.set('username', employeeNo)
   store.set('cname', name ?? '')
@@ -56,13 +56,13 @@ export function signIn({ employeeNo, name, deptNo, password }: Employee) {
   vault.set('password', password ?? '')
 }
 
-/** Menus and home titles are fetched afresh after every sign-in. */
+/** Clears the cached menus and home titles, which depend on the user. */
 export const clearCaches = () =>
   store.remove('ggtz', 'jttz', 'hyjy', 'zxfw', 'countCXMenuInfo', 'countSPMenuInfo', 'serviceYWMenuInfo')
 
-/** When the last code was sent, on the clock of `performance`; undefined when that failed. */
+/** Time when the last code was sent (`performance.now()`); undefined if that has failed. */
 export const code: { sent?: number } = {}
-/** Has the server send a code to the employee's enterprise WeChat. */
+/** Makes the server send a code to the employee's enterprise WeChat. */
 export async function requestCode(waiting = true) {
   const action = `identifycode/getIDentifyCodeInfo?empNo=${encodeURIComponent(session.userId)}`
   const { ok } = await main.change(action, {}, { method: 'GET', waiting, background: true })
@@ -70,7 +70,7 @@ export async function requestCode(waiting = true) {
 }
 
 const outcomes = { 0: 'accepted', 1: 'wrong', 2: 'expired' } as const
-/** The server's verdict on a typed code; undefined when none came. */
+/** Checks a typed code; undefined if the server did not answer. */
 export async function checkCode(code: string) {
   const success = ({ returnCode }: Reply) => String(returnCode) in outcomes
   const reply = await main.change(
@@ -81,9 +81,9 @@ export async function checkCode(code: string) {
   return outcomes[reply.returnCode as keyof typeof outcomes]
 }
 
-/** How the server knows this phone. */
+/** The registration of this phone at the server. */
 export const binding = {
-  /** The token it was last registered with, which lags behind the phone's own until a new one has got through. */
+  /** The token that the server has. It differs from the phone's own until a new one has been registered. */
   get token() {
     return store.get('boundToken') ?? getClientInfo().token
   },
@@ -93,7 +93,7 @@ export const binding = {
   underWay: undefined as Promise<unknown> | undefined,
 }
 
-/** Binds this phone, and with an openid also that WeChat account, to an employee. */
+/** Registers this phone for an employee; with `openId` also his WeChat account. */
 export function registerPhone(
   employeeNo: string,
   { openId, waiting = false, quiet = false }: { openId?: string; waiting?: boolean | string; quiet?: boolean } = {},

@@ -1,22 +1,22 @@
 import createPurifier from 'dompurify'
 
-// The one way in for markup that a server wrote. What is not listed here does not reach a page.
+// Sanitises HTML from the servers: only the tags, attributes and styles listed here reach a page.
 const tags =
   `a abbr b big blockquote br caption center cite code col colgroup dd del div dl dt em figcaption figure font
   h1 h2 h3 h4 h5 h6 hr i img ins li mark ol p pre q s small span strike strong sub sup table tbody td tfoot th thead tr
   tt u ul`.split(/\s+/)
 const attributes = `align alt bgcolor border cellpadding cellspacing class color colspan data-arguments data-call face
   height href role rowspan size span src start style tabindex title valign width`.split(/\s+/)
-/** The classes that pages know in it; any other could take the app's own styles, as `window` or `header` would. */
+/** Other classes are removed: the app's own styles would apply to them. */
 const classes = ['tip', 'deleteSpan', 'text-four']
-/** Styles of text and boxes; nothing that leaves its place or fetches a file. */
+/** Styles of text and boxes, but none that positions an element or loads a file. */
 const styles =
   /^(color|background-color|font|line-height|letter-spacing|text|vertical-align|white-space|word|width|max-width|min-width|height|max-height|min-height|padding|margin|border|list-style-type|display|float|clear)/
 
-/** The first call that asks something of the page: `event.stopPropagation(); downFile('…')`. */
+/** The first function call in a handler that is meant for the page, as in `event.stopPropagation(); downFile('…')`. */
 const firstCall = /\b(?!(?:void|if|return|confirm|stopPropagation|preventDefault)\b)([A-Za-z_]\w*)\s*\(([\s\S]*)\)/
 
-/** Reads `downFile('…', '…')` as data: the name of the call and its texts and numbers. */
+/** Parses `downFile('…', '…')` into the function's name and its arguments; the script is never run. */
 function readCall(script: string | null | undefined) {
   const [, name, rest] = firstCall.exec(script ?? '') ?? []
   if (!name) return
@@ -25,15 +25,15 @@ function readCall(script: string | null | undefined) {
 }
 
 /**
- * Handlers are renamed before the browser parses them, which reports each one as a breach of the content policy.
- * One that slips through is only reported: it is read and taken away all the same.
+ * Renames inline handlers such as `onclick` before the browser parses the HTML, since it reports each one as a
+ * violation of the Content Security Policy. The purifier removes those that are missed here.
  */
 const renameHandlers = (html: string) =>
   html.replace(/<[a-z](?:[^<>"']|"[^"]*"|'[^']*')*>/gi, (tag) =>
     tag.replace(/"[^"]*"|'[^']*'|\bon[a-z]+(?=\s*=)/gi, (part) => (/^["']/.test(part) ? part : `data-${part}`)),
   )
 
-/** A browser runs what follows `javascript:` with its percent signs decoded. */
+/** The script in a `javascript:` link, which browsers URL-decode before they run it. */
 function scriptIn(link: string | null) {
   const [, script] = /^\s*javascript:([\s\S]*)/i.exec(link ?? '') ?? []
   try {
@@ -44,19 +44,19 @@ function scriptIn(link: string | null) {
 }
 
 const purifier = createPurifier(window)
-/** A form's fields stand in for its methods, and it is taken away anyhow. */
+/** Forms are skipped, since a field can shadow their methods; the purifier removes them. */
 const isForm = (node: Node) => node instanceof HTMLFormElement
 
 purifier.addHook('beforeSanitizeAttributes', (node) => {
   if (!(node instanceof Element) || isForm(node)) return
-  // Only what stands in a handler or a javascript: link becomes a call.
+  // The server must not set these attributes itself.
   for (const name of ['data-call', 'data-arguments', 'role', 'tabindex']) node.removeAttribute(name)
   const handler = node.getAttribute('data-onclick') ?? node.getAttribute('onclick')
   const call = readCall(handler) ?? readCall(scriptIn(node.getAttribute('href')))
   if (!call) return
   node.removeAttribute('href')
   node.setAttribute('data-call', call.name)
-  // Encoded, because a value with "-->" in it would be taken for an attack.
+  // Encoded, since the purifier removes attributes that contain "-->".
   node.setAttribute('data-arguments', encodeURIComponent(JSON.stringify(call.values)))
   node.setAttribute('role', 'button')
   node.setAttribute('tabindex', '0')

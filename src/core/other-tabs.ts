@@ -4,13 +4,13 @@ import { store } from '@/phone/store'
 import { vault } from '@/phone/vault'
 import { closeWindows, openWindow, windows } from '@/phone/windows'
 
-/** In whose name, and in which account book, requests are sent. All tabs of a browser share these. */
+/** These identify the user and the account book of all requests. All tabs of a browser share them. */
 const keys = ['username', 'userId', 'companyType']
 const identity = () => keys.map(store.get).join()
 
 function leave() {
   userChanged()
-  // The password at hand is the earlier user's.
+  // It holds the password of the previous user.
   vault.forget()
   if (windows.every(({ id }) => id === 'login')) return
   void closeDialogs().catch(() => {})
@@ -21,12 +21,12 @@ function leave() {
 function onStorage({ key, storageArea }: StorageEvent) {
   if (storageArea === localStorage && (key === null || keys.includes(key))) leave()
 }
-// A page that the browser has put aside for its back button hears nothing meanwhile.
+// A page in the browser's back-forward cache gets no storage events.
 let putAside = ''
 const onHide = () => (putAside = identity())
 const onShow = ({ persisted }: PageTransitionEvent) => persisted && putAside !== identity() && leave()
 
-/** When another tab logs out, logs somebody else in or switches the book, this one's pages must send nothing more. */
+/** Returns to the login page when another tab logs out, logs in another user or switches the account book. */
 export function watchOtherTabs() {
   addEventListener('storage', onStorage)
   addEventListener('pagehide', onHide)

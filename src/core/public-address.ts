@@ -1,7 +1,7 @@
 import { ask } from './backends'
 import { outside } from './settings'
 
-/** The phone's address on the internet, or ''. The look-up answers with a script; its data is read, never run. */
+/** The phone's public IP address, or ''. The service answers with a script, which is parsed and never run. */
 export async function findAddress() {
   const { body } = await ask(outside.cityLookup, {}, { reply: 'text', waiting: false, failure: false })
   return /"cip"\s*:\s*"([\da-f.:]+)"/i.exec(body)?.[1] ?? ''

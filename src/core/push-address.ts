@@ -6,21 +6,21 @@ import { session } from './session'
 import { pushKey } from './settings'
 
 /**
- * Keeps the server told where push messages reach this phone; `ask` lets the browser ask for the user's permission.
- * What does not get through is made up for at the next start.
+ * Registers the phone's push subscription at the server; with `ask`, the browser may ask the user for permission. After
+ * a failure the next start tries again.
  */
 export async function renewPushAddress(ask: boolean) {
   const { username } = session
   const token = pushKey && (await subscribe(pushKey, ask))
   if (!token) return
-  // A first registration may still be on its way, with the old token.
+  // A registration with the old token may still be on its way.
   await binding.underWay
   if (!username || username !== session.username) return
   const bound = binding.token
-  // Written down before the phone's own changes: the WeChat sign-in finds its account by it.
+  // Stored before the phone's own token changes: the WeChat login finds the account by the registered one.
   binding.token = bound
   setToken(token)
   store.write('gClientInfo', getClientInfo())
-  // An administrator gives no code and so binds no phone; his logins carry the token.
+  // Administrators do not register a phone: each of their logins sends the token.
   if (token !== bound && !session.isAdmin) await registerPhone(username, { quiet: true })
 }

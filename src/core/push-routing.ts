@@ -1,6 +1,6 @@
 import { openWindow } from '@/phone/windows'
 
-/** What a push message about equipment work carries; messages of other kinds have no `proType`. */
+/** Data of a push message about equipment; other messages have no `proType`. */
 export interface PushPayload {
   proType?: string
   type?: unknown
@@ -25,7 +25,7 @@ export function producePage(type: number, objId?: string) {
   if (path) return { path, params: parameter ? { [parameter]: objId } : {} }
 }
 
-/** Opens the record that a push message is about. A type that comes as a text leads nowhere. */
+/** Opens the record that a push message is about. */
 export function toProducePage(payload?: PushPayload) {
   if (payload?.proType !== 'produce' || typeof payload.type !== 'number') return
   const page = producePage(payload.type, payload.objId)

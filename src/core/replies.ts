@@ -1,22 +1,22 @@
-// What the back ends' answers mean. Whatever shape they come in, pages get the same `Reply`.
+// Turns the different replies of the back ends into the same `Reply`.
 
 export type Row = Record<string, any>
 
 export interface Reply<Bean = Row, Value = Row> {
-  /** The server did what was asked. When false, the user has been told already. */
+  /** The request has succeeded. Otherwise the user has been told already. */
   ok: boolean
-  /** No answer came at all: time-out, no network, a broken reply. */
+  /** No valid answer has arrived: a time-out, no network, a broken reply. */
   lost: boolean
   /** Also the `code` of the safety back end. */
   returnCode?: number | string
-  /** The server's text for the user, whichever field it came in; "" without one. */
+  /** The server's text for the user, or "". */
   returnMessage: string
-  /** A record without any field is none, here and in `object`. */
+  /** Undefined if the server has sent an empty record; so is `object`. */
   bean?: Bean
-  /** No list of records holds null, here or anywhere in the reply. */
+  /** Null entries are removed from lists of records, here and everywhere in the reply. */
   beans?: Bean[]
   object?: Value
-  /** The whole reply: a bare number or text, a `total` beside the rows. */
+  /** The whole reply, for what does not stand in the other fields. */
   body?: any
 }
 export type Reader = (body: unknown, changes: boolean) => Reply
@@ -26,10 +26,10 @@ const list = (value: unknown) => (Array.isArray(value) ? value : undefined)
 const filled = (value: any) => (isRecord(value) && !Object.keys(value).length ? undefined : (value ?? undefined))
 
 const lengths = new WeakMap<unknown[], number>()
-/** How many rows a list had with its nulls: a page that lost one is no short page. */
+/** Length of a list before its nulls were removed; paging compares it with the length of a full page. */
 export const sentLength = (rows: unknown[]) => lengths.get(rows) ?? rows.length
 
-/** Drops null from the lists of records, at any depth. Among plain values it stays: there the place counts. */
+/** Removes null from lists of records, at any depth. In lists of plain values it stays, since their order matters. */
 function withoutNullRows(value: any): any {
   if (Array.isArray(value)) {
     if (value.some((one) => typeof one !== 'object')) return value
@@ -42,12 +42,12 @@ function withoutNullRows(value: any): any {
   return value
 }
 
-/** The server says yes in so many words. For `success` where the safety back end must send its `code` 0. */
+/** For `success`: the reply must contain the code 0. */
 export const codeZero = ({ returnCode }: Reply) => returnCode === 0 || returnCode === '0'
 
 /**
- * For `success` where the server owes no code: any answer will do, an empty one too, but not one that says no
- * nor a web page in its place, such as a network's own login.
+ * For `success` if the server need not send a code: any reply counts, also an empty one, unless it is a refusal or a
+ * web page, such as the login page of a Wi-Fi network.
  */
 export const notRefused = (reply: Reply) =>
   (reply.returnCode === undefined || codeZero(reply)) &&
@@ -73,20 +73,20 @@ const judged = (reply: Reply, success: (reply: Reply) => boolean) => ({ ...reply
 /** The main and the bidding back end: only `returnCode` 0 is success. */
 export const envelopeReply: Reader = (body) => judged(unwrap(body), codeZero)
 
-/** A service outside the company: the caller reads `body`. */
+/** For services outside the company; the caller reads `body`. */
 export const outsideReply: Reader = (body) => judged(unwrap(body), () => true)
 
 /**
- * The safety back end has no envelope: a bare list, `rows` or `list` arrives as `beans`, a bare record as `object`,
- * a bare number in `body`. A `code` other than 0 is a refusal. A read may find nothing; a change wants a sign that it
- * was made (`code` 0, a number above 0, a record) unless its call says `success: notRefused`.
+ * The safety back end has no envelope: a list, also in `rows` or `list`, becomes `beans`, a record becomes `object`,
+ * and a number stays in `body`. A `code` other than 0 is a refusal. A change has succeeded only if the reply says so,
+ * by `code` 0, a number above 0 or a record, unless its call passes `success: notRefused`.
  */
 export const safetyReply: Reader = (answer, changes) => {
   const reply = unwrap(answer)
   const { body } = reply
   const record = isRecord(body) ? body : {}
   const names = Object.keys(record)
-  // A record may have a `code` of its own, which says nothing about the request.
+  // A record may have a field `code` of its own, which does not refer to the request.
   const wrapped = changes || names.length === 1 || names.some((name) => /^(msg|returnMessage|rows|list)$/.test(name))
   if (wrapped) reply.returnCode = record.code ?? reply.returnCode
   reply.beans = list(body) ?? list(record.rows) ?? list(record.list)

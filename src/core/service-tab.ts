@@ -2,18 +2,18 @@ import { closeWindow, findWindow, fire, type PhoneWindow, topWindow, useWindow }
 
 const serviceTab = 'tab-webview-service'
 
-/** The service tab counts its badges anew. */
+/** Makes the service tab update its badges. */
 export const countBadgesAnew = () => fire(serviceTab, 'restNoServiceNumEvent')
-/** For a list in which things get done: every way back makes the service tab count its badges, or those of audits. */
+/** For lists of tasks: updates the badges of the service tab whenever the page is left. */
 export const useRecount = (event = 'restNoServiceNumEvent') =>
   useWindow().beforeBack(() => void fire(serviceTab, event))
 
 /**
- * Ends the road that led to a page: closes it with the pages it was opened from, down to the main window, which then
- * shows its service tab. Pages of another road stay, such as a form that a message has covered.
+ * Returns to the service tab: closes a page and those that it was opened from, down to the main window. Other pages
+ * stay open, such as a form that was covered when a push message opened this page.
  */
 export function toService(page: PhoneWindow) {
-  // The user has already left: what he sees now is his own choice.
+  // The user has left the page already, and must stay where he is.
   if (page.closed) return
   const main = findWindow('main')
   for (let w: PhoneWindow | undefined = page; w && !w.parent && w.key !== main?.key; w = w.opener) closeWindow(w)

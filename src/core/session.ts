@@ -13,7 +13,7 @@ export interface Employee {
 
 const text = (key: string) => store.get(key) ?? ''
 
-/** Who is signed in. Pages read; only the way in and the account-book switch write. */
+/** The signed-in user. Only the login and the account-book switch change it. */
 export const session = {
   /** Employee number of the signed-in user; absent until the first login is verified. */
   get username() {
@@ -41,10 +41,10 @@ export const session = {
   },
 }
 
-/** What of the session carries a password and so lies in the protected store. */
+/** Parts of the session that contain a password and are kept in the `vault`. */
 export const guarded = ['loginInfo', 'password']
 
-/** The clean-up of a logout; `deptNo`, the push client and the favourites stay on the phone. */
+/** Clears the session at a logout. `deptNo`, the push client and the favourites stay. */
 export function removeLocalStorage() {
   userChanged()
   store.remove('token', 'tokenName', 'userId', 'username', 'isAdmin', 'appVersion', 'cname', 'companyType')

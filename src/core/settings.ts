@@ -5,8 +5,8 @@ const address = (setting: string | undefined, path: string) =>
   new URL(setting || path, typeof location === 'undefined' ? 'http://localhost' : location.origin).href
 
 /**
- * The back ends' addresses; the paths and final slashes are part of what pages and servers agree on.
- * Set them when the app is built (README, "Settings"); without settings all lie behind the app's own origin.
+ * Addresses of the back ends, set when the app is built (`docs/deploying.md`); by default they are on the app's own
+ * origin. Pages rely on the final slashes.
  */
 export const settings = {
   url: address(env.VITE_URL, '/tqeweb/'),
@@ -22,7 +22,7 @@ export const settings = {
   key: 'company-phone',
 }
 
-/** Outside services, each with an address of its own; the key of the bus service is neither shown nor logged. */
+/** Services outside the company. Never show or log the key of the bus service. */
 export const outside = {
   cityLookup: address(env.VITE_CITY_LOOKUP, '/outside/cityjson?ie=utf-8'),
   weixin: address(env.VITE_WEIXIN, '/outside/weixin'),
@@ -33,37 +33,31 @@ export const outside = {
   shareCode: env.VITE_SHARE_CODE || 'sh000000',
 }
 
-/** The public key of the server that sends push messages; only the deployed app has a service worker to hear them. */
+/** Public key for push messages, which need the service worker of the deployed app. */
 export const pushKey: string = (env.MODE === 'deploy' && env.VITE_PUSH_KEY) || ''
 
-/**
- * What stands in for a setting in the sandbox, and is empty in a deployed app: there a made-up number must entitle
- * nobody, and a made-up account or clause must reach no customer.
- */
+/** A made-up value for a setting, used only in the sandbox: no customer of a deployed app must ever read it. */
 export const sample = (text: string) => (env.MODE === 'deploy' ? '' : text)
 
-/**
- * The page where one pays, in place of the phone's own WeChat and Alipay channels (`phone/payment.ts`). Without it
- * nothing can be paid in the app.
- */
+/** The web page where users pay (`phone/outside/payment.ts`). Without it, the app offers no payment. */
 export const cashier = (env.VITE_CASHIER || sample('/outside/cashier')) && address(env.VITE_CASHIER, '/outside/cashier')
 
-/** The order that the test pages of the payment channels pay. */
+/** The order that the test pages for payments use. */
 export const testBill: string = env.VITE_TEST_BILL || sample('CS000001')
 
-/** Where the company is at home, for forms that begin with it; empty fields where nothing is set. */
+/** Default values for some forms; empty if not set. */
 export const home = {
-  /** The first sign of the local plates. */
+  /** First letter of the local number plates. */
   platePrefix: env.VITE_PLATE_PREFIX || sample('鲁'),
   province: env.VITE_PROVINCE || sample('山东省'),
   /** The dormitory office's landline. */
   dormitoryPhone: env.VITE_DORMITORY_PHONE || sample('0530-65550121'),
 }
 
-/** The employee who decides on holidays. */
+/** The employee who approves holidays. */
 export const holidayApproverEmployeeNo: string = env.VITE_HOLIDAY_APPROVER || sample('10003')
 
-/** Restored at every start and after every logout: they are never the user's to change. */
+/** Called at every start and logout, so that the stored settings are always those of this build. */
 export function writeSettings() {
   for (const [key, value] of Object.entries(settings)) store.set(key, value)
 }
@@ -75,7 +69,7 @@ const books = {
 }
 export type CompanyType = keyof typeof books
 
-/** The account book the user works in, read anew each time: the login page and the switch change it. */
+/** The user's current account book. */
 export function companyType(): CompanyType {
   const type = store.get('companyType')
   return type === 'YYDK' || type === 'GXGS' ? type : 'JT'

@@ -10,7 +10,7 @@ interface News {
   my: boolean
 }
 const none: News = { approve: false, service: false, my: false }
-/** What waits for the user: the dots on the tab bar. */
+/** The dots on the tab bar, which tell that something waits for the user. */
 export const news = reactive({ ...none })
 export const clearNews = () => Object.assign(news, none)
 
@@ -39,7 +39,7 @@ async function askMessages() {
   if (reply && !reply.lost) news.service = Number(reply.object?.COUNT) > 0
 }
 
-/** Asks for all three dots at once; each answer sets its own, and a lost one leaves its dot as it was. */
+/** Updates all three dots; one whose request fails stays as it was. */
 export function setHomeBtnBadge() {
   for (const ask of [askTasks, askVersion, askMessages]) void forApp(ask)
 }

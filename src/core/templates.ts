@@ -6,7 +6,7 @@ import { toText } from './values'
 type Helper = (...values: any[]) => unknown
 type Helpers = Record<string, Helper>
 
-/** What the names inside a block stand for. */
+/** What names refer to inside a block. */
 interface Scope {
   record: unknown
   /** `@index`, `@key` and their like. */
@@ -16,15 +16,15 @@ interface Scope {
   above?: Scope
 }
 
-/** These give markup, everything else text. */
+/** Helpers that return HTML; the results of all others are escaped. */
 const markup = new Set(['adaptDeptName', 'html', 'safeString', 'shrink', 'subStr', 'ternary'])
 const withoutElse = new Set(['checkButIs41', 'checkButIs42'])
 
 const escaped = (value: unknown) => toText(value).replace(/[&<>"'`=]/g, (sign) => `&#${sign.charCodeAt(0)};`)
-/** Only what the record itself holds: never what every object brings along. */
+/** Reads a field of the record, but no inherited property such as `constructor`. */
 const field = (record: any, name: string) =>
   record !== null && record !== undefined && Object.hasOwn(Object(record), name) ? record[name] : undefined
-/** Draws the else-block; 0 does so only in a test. */
+/** Whether a block shows its else part; `if` treats 0 so, too. */
 const isNothing = (value: unknown) => (Array.isArray(value) ? !value.length : !value && value !== 0)
 
 class Drawing {
@@ -39,7 +39,7 @@ class Drawing {
       if (part.type === 'BlockStatement') return this.block(part as AST.BlockStatement, scope)
       if (part.type === 'MustacheStatement') return this.inserted(part as AST.MustacheStatement, scope)
     } catch (error) {
-      // One value that fails does not cost the reader the rest.
+      // An error in one part must not hide the others.
       console.warn('a part of a template failed', error)
     }
     return ''
@@ -83,18 +83,18 @@ class Drawing {
       return this.program(holds === (name === 'if') ? program : inverse, scope)
     }
     const result = this.call(path, params, hash, scope)
-    // A field's own block: drawn for each item of a list, otherwise with the field as its subject.
+    // A block named after a field: repeated for each item of a list, else drawn once with the field as its context.
     if (!params.length && Array.isArray(result)) return each(result)
     if (!params.length && result !== true && !isNothing(result)) return inside(result)
     if (result && !isNothing(result)) return this.program(program, scope)
     return withoutElse.has(name) ? '' : this.program(inverse, scope)
   }
 
-  /** A helper's result, or a field: a name without values is a field where the record has one. */
+  /** A name without arguments refers to the record's field, if there is one, else to a helper. */
   private call(path: AST.Expression, params: AST.Expression[], hash: AST.Hash | undefined, scope: Scope) {
     const name = String((path as AST.PathExpression).original)
     let own: unknown
-    // A quoted name is a field too: `{{"amount (yuan)"}}`.
+    // A quoted name is a field, too: `{{"amount (yuan)"}}`.
     if (!params.length) own = path.type.endsWith('Literal') ? field(scope.record, name) : this.value(path, scope)
     if (own !== undefined || !Object.hasOwn(this.helpers, name)) return own
     const named = hash?.pairs.map((pair) => pair.value) ?? []
@@ -119,8 +119,8 @@ class Drawing {
 }
 
 /**
- * Draws a template that a server sent with a record; the page may add helpers of its own. Show the result with
- * `ServerMarkup`. Undefined when the text is no template.
+ * Fills a Handlebars template that a server has sent with a record; the page may add helpers of its own. Show the
+ * result with `ServerMarkup`. Undefined if the template cannot be parsed.
  */
 export function drawTemplate(template: string, record: unknown, own: Helpers = {}) {
   let program: AST.Program

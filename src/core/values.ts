@@ -1,8 +1,8 @@
-// How the servers' values compare: a number may arrive as a text, an absent field as null or not at all.
+// Comparing values of the servers: a number may arrive as a text, and a missing field as null or not at all.
 
 const decimal = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i
 
-/** A value read as a number: null and the empty text are 0, a missing value or any other text is none. */
+/** Reads a value as a number: null and "" are 0, a missing value and other texts are NaN. */
 export function toNumber(value: unknown): number {
   if (value === null) return 0
   if (typeof value === 'number' || typeof value === 'boolean') return Number(value)
@@ -17,46 +17,46 @@ export function equals(a: unknown, b: unknown): boolean {
   return typeof a === typeof b ? a === b : toNumber(a) === toNumber(b)
 }
 
-/** Missing, null, "" and what equals it: 0 and false are empty, "0" is not. */
+/** Missing, null, "", 0 and false are empty; "0" is not. */
 export const isEmpty = (value: unknown) => equals(value, null) || equals(value, '')
 /** "0" is set; 0, false, "" and a missing value are not. */
 export const isSet = (value: unknown) => !!value
 
-/** Two texts compare letter by letter, everything else as numbers. */
+/** Compares two texts alphabetically, everything else as numbers. */
 export const less = (a: unknown, b: unknown) =>
   typeof a === 'string' && typeof b === 'string' ? a < b : toNumber(a) < toNumber(b)
 export const atMost = (a: unknown, b: unknown) =>
   typeof a === 'string' && typeof b === 'string' ? a <= b : toNumber(a) <= toNumber(b)
 
 export const toText = (value: unknown) => String(value ?? '')
-/** What a Chinese keyboard makes of a figure, as figures are written: "５。５" is 5.5. */
+/** Turns full-width digits and signs of a Chinese keyboard into ASCII: "５。５" becomes "5.5". */
 export const narrow = (typed: string) =>
   typed.replace(/[０-９．，－＋]/g, (sign) => String.fromCharCode(sign.charCodeAt(0) - 0xfee0)).replace(/[。｡]/g, '.')
-/** A text that can only be read as one figure: "5500,5" and "1 200" could be meant as another. */
+/** Whether a text is an unambiguous number: "5500,5" and "1 200" are not. */
 export const isFigure = (typed: string) => /^[+-]?(\d+\.?\d*|\.\d+)$/.test(typed.trim())
 
-/** Two decimals, halves rounded away from zero; `none` where the value is no number. */
+/** Formats a number with two decimals; `none` stands for NaN. */
 export const twoDecimals = (value: number, none = '-') =>
   Number.isNaN(value) ? none : value.toFixed(2).replace(/^-(0\.00)$/, '$1')
 
-/** A text joined of a server's values, of which any may be missing: words`${row.GRADE} ${row.GRAPH_NO}`. */
+/** A template string in which missing values are empty: words`${row.GRADE} ${row.GRAPH_NO}`. */
 export const words = (parts: TemplateStringsArray, ...values: unknown[]) =>
   String.raw({ raw: parts }, ...values.map(toText)).trim()
 
-/** 1 and "1" are the same state or id; other than with `equals`, 0 is not "" and "01" is not 1. */
+/** Compares ids and states as texts: 1 is "1", but 0 is not "", and "01" is not 1. */
 export const same = (a: unknown, b: unknown) => toText(a) === toText(b)
 
-/** A cell as it reads: "1,234.50" is 1234.5, an empty one or a word 0. */
+/** Parses an amount such as "1,234.50"; 0 if there is none. */
 export const toAmount = (value: unknown) => parseFloat(toText(value).replace(/[,，]/g, '')) || 0
 
-/** Adds a column up as it is written: 0.1 and 0.2 make 0.3. */
+/** Sums up a field without binary rounding errors: 0.1 and 0.2 make 0.3. */
 export function sum<T>(rows: readonly T[] | undefined, field: keyof T | ((row: T) => unknown)) {
   const amounts = (rows ?? []).map((row) => toAmount(typeof field === 'function' ? field(row) : row[field]))
   const decimals = amounts.reduce((most, amount) => Math.max(most, String(amount).split('.')[1]?.length ?? 0), 0)
   return Number(amounts.reduce((all, amount) => all + amount, 0).toFixed(Math.min(decimals, 8)))
 }
 
-/** A sum with two decimals, rounded as it is written: 1.005 is 1.01, where `toFixed` says 1.00. */
+/** Formats an amount with two decimals. Rounds 1.005 to 1.01, which `toFixed` does not. */
 export const money = (amount: number) =>
   amount
     .toLocaleString('en', { minimumFractionDigits: 2, maximumFractionDigits: 2, useGrouping: false })

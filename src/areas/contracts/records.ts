@@ -1,6 +1,8 @@
 type Amount = number | string
 
-/** A sales contract. Its lists also show the texts to its codes: `contractTypeNOte`, `saleTypeDesc`, `footCode1Note`. */
+/**
+ * A sales contract. Its lists also show the texts to its codes: `contractTypeNOte`, `saleTypeDesc`, `footCode1Note`.
+ */
 export interface Contract {
   contractNo: string
   customerCode?: string

@@ -1,4 +1,4 @@
-/** The figures of a chart: each series has a value for every name. */
+/** The data of a chart: each series has a value for every name. */
 export interface Figures {
   names: string[]
   series: { name: string; values: number[] }[]

@@ -6,7 +6,7 @@ import { registerLocale, use } from 'echarts/core'
 import chinese from 'echarts/lib/i18n/langZH.js'
 import { CanvasRenderer } from 'echarts/renderers'
 
-// Only what the app's charts are made of; `ChartView` loads this file when the first one is drawn.
+// Imports only the parts of ECharts that the app uses. `ChartView` loads this file with the first chart.
 use([BarChart, FunnelChart, LineChart, PieChart, CanvasRenderer])
 use([AriaComponent, GridComponent, LegendComponent, TitleComponent, TooltipComponent])
 registerLocale('ZH', chinese)

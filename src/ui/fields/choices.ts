@@ -5,18 +5,16 @@ import { toText } from '@/core/values'
 export interface Choice {
   text: string
   value: string
-  /** Tells choices of the same text apart, such as two people by their companies: a quiet line under it. */
+  /** A second line that tells choices with the same text apart, such as a person's company. */
   note?: string
-  /** The field takes it where no choice is made. */
+  /** The field starts with this choice. */
   preselected?: boolean
 }
 
 /**
- * A pick list that the server fills, for `ChoiceField`. `value` and `text` name the fields of its rows;
- * `text` can also make its words of several, and a note under them.
- * A list that belongs to another choice names it in `of`: it is asked for when that choice is made and anew when
- * it changes, an answer for an earlier choice is dropped, and the field starts over: without a choice, or with the
- * row that is `preselected`. With 'opening' in its place, the list is asked for each time the field is tapped.
+ * Choices from the server, for `ChoiceField`. `value` and `text` name the fields of its rows; `text` can also be a
+ * function. If the list depends on another choice, `of` returns that: the list is loaded when it changes, and the field
+ * starts over, empty or with the `preselected` row. With 'opening', the list is loaded whenever the field is tapped.
  */
 export function useChoices<T extends Row = Row>(
   load: (of: string) => Promise<Reply<any, any>>,
@@ -27,7 +25,7 @@ export function useChoices<T extends Row = Row>(
 ) {
   const rows = shallowRef<Choice[]>([])
   const state = ref<'loading' | 'failed' | 'known'>('known')
-  /** The choice that the list belongs to. */
+  /** The other choice that the list depends on. */
   const owner = ref('')
   const opening = of === 'opening'
   const chosen = opening ? undefined : of
@@ -64,7 +62,7 @@ export function useChoices<T extends Row = Row>(
   if (chosen) watch(() => toText(chosen()), reload, { immediate: true })
   else if (!opening) void reload()
 
-  /** Waits until the list has come, or has failed. */
+  /** Resolves when the list has loaded, or has failed to. */
   const settled = () => asking
   return reactive({ rows, state, owner, opening, reload, settled })
 }

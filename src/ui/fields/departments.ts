@@ -10,7 +10,7 @@ export interface Department {
   deptName: string
   parentId: number
   deptLevel: number
-  /** 1: chosen as soon as the level above is. */
+  /** 1: selected by default when the level above is chosen. */
   delFlag?: number
 }
 
@@ -19,7 +19,7 @@ function ownTree() {
   return safety.read<Department>(action, {}, { waiting: false })
 }
 
-/** The organisation as the user may see it, or the part that `load` asks for; two cascades of one page share it. */
+/** The departments that the user may see, or those that `load` returns. Two cascades on a page can share them. */
 export function useDepartments(load: () => Promise<Reply<Department>> = ownTree) {
   const deptData = shallowRef<Department[]>([])
   const state = ref<'loading' | 'failed' | 'known'>('loading')
@@ -40,7 +40,7 @@ const levels = [
   { name: 'groupId', label: '班组' },
 ] as const
 
-/** A place in the organisation, chosen level by level in `DepartmentFields`; `depth` 2 ends at the department. */
+/** A department, chosen level by level in `DepartmentFields`. `depth` is the number of levels. */
 export function useCascade(depth = 4, tree = useDepartments()) {
   const used = levels.slice(0, depth)
   const ids = reactive({ companyId: '', factoryId: '', workAreaId: '', groupId: '' })
@@ -64,12 +64,12 @@ export function useCascade(depth = 4, tree = useDepartments()) {
   const deptId = computed(() => ids.groupId || aboveTeam.value)
   return reactive({
     tree,
-    /** The four levels under the names that the servers take; "" where none is chosen. */
+    /** The chosen id of each level, or "", by the names that the servers expect. */
     ids,
     /** The deepest level chosen. */
     deptId,
     deptName: computed(() => toText(tree.deptData.find((node) => toText(node.deptId) === deptId.value)?.deptName)),
-    /** As `deptId`, but a team counts only when the user chose it himself. */
+    /** As `deptId`, but without a team that was selected by default. */
     pickedId: computed(() => (teamByHand.value && ids.groupId) || aboveTeam.value),
     fields: computed(() =>
       used.map(({ name, label }, at) => ({
@@ -88,7 +88,7 @@ export function useCascade(depth = 4, tree = useDepartments()) {
 }
 export type Cascade = ReturnType<typeof useCascade>
 
-/** The names of a unit and of those above it, the company first; none where the organisation does not tell them. */
+/** The names of a department and of those above it, the company first; empty if it is unknown. */
 export async function callBackDept(deptId: unknown): Promise<string[]> {
   if (!deptId) return []
   const action = path`app/ehsDictionaryInterface/getDeptSelectData/${session.userId}`

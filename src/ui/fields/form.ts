@@ -6,44 +6,44 @@ import type { Choice, Choices } from './choices'
 import type { Search } from './search'
 import { nameOf } from './text-field'
 
-/** What a form holds, by the names of its fields. Everything is text, as it travels. */
+/** The values of a form by field name, all of them texts. */
 export type Values = Record<string, string>
 
 /** `FormField<Contract>` takes only the names that a contract has. */
 export interface FormField<T extends Row = Row> {
   name: keyof T & string
-  /** Without a label the field is not shown; it travels all the same. */
+  /** A field without a label is hidden, but sent all the same. */
   label?: string
   /**
-   * Without a kind a line of text is typed, and `wrapping` keeps all of a long one in sight;
-   * a field with `choices` or `search` needs none.
-   * `buttons` lays a few `choices` side by side; `fixed` is only read; `slot` is drawn by the page, in the slot of the field's name.
+   * By default a line of text, or what `choices` or `search` ask for. `wrapping` is a line that grows with its text,
+   * `buttons` shows a few `choices` side by side, `fixed` cannot be edited, and `slot` is drawn by the page, in the
+   * slot with the field's name.
    */
   kind?: 'number' | 'digits' | 'phone' | 'wrapping' | 'long' | 'date' | 'buttons' | 'fixed' | 'slot'
   choices?: Choice[] | Choices
   search?: Search<any>
-  /** What a row of `search` writes into the form: field → field of the row. 确定 without a row empties them. */
+  /** The fields that a row of `search` fills, each with the row's field. 确定 without a row empties them. */
   fills?: { [name in keyof T & string]?: string }
-  /** The value that is shown in place of this one, such as the name to a code. It is kept, and never sent. */
+  /** Another value that is shown instead, such as the name for a code; it is not sent. */
   shows?: keyof T & string
   /** The value on a new record. */
   start?: string | (() => string)
-  /** What is said when the field is empty; with it the field is marked as required. */
+  /** The message if the field is empty. It makes the field required. */
   missing?: string
-  /** Stands after the value. */
+  /** Shown after the value. */
   unit?: string
-  /** The title of the part of the form that begins here. */
+  /** A heading above the field. */
   heading?: string
-  /** The field is shown and checked only while this holds. */
+  /** The field is shown and checked only if this returns something true. */
   when?: (values: Values) => unknown
-  /** What follows once the user has left the typed field or made his pick; `row` is that of a `search`. */
+  /** Called when the user has left the field or has made a choice; `row` is the one taken from `search`. */
   after?: (values: Values, row?: any) => unknown
-  /** Further props of the control: `placeholder`, `maxlength`, `none` of a choice, `kind` of a date, `take` of a search … */
+  /** Further props of the component, such as `placeholder`, `maxlength`, or `take` of a search. */
   props?: Record<string, unknown>
 }
 
 /**
- * A form from a table of its fields; `FormFields` draws it, `infoOf` gives the same record to read.
+ * A form defined by a table of its fields. `FormFields` draws it, and `infoOf` turns it into an `InfoList`.
  *
  *     const form = useForm([
  *       { name: 'contractNo' },
@@ -59,13 +59,13 @@ export function useForm(fields: FormField[], record?: Row) {
   const names = fields.map(({ name }) => name)
   const kept = [...names, ...fields.flatMap(({ shows }) => shows ?? [])]
   const values = reactive<Values>({})
-  /** The fields as they travel: all in the order of the table, or those named in theirs. */
+  /** The fields to send: all of them, or those in `order`. */
   const sent = (order: readonly string[] = names) => Object.fromEntries(order.map((name) => [name, values[name] ?? '']))
 
   const stored = ref('')
-  /** What the form holds now is what the server has. */
+  /** Call this when the server has saved the current values. */
   const saved = () => void (stored.value = JSON.stringify(sent()))
-  /** Shows a stored record, whose missing fields are empty; without one, a new record. */
+  /** Fills the form with a stored record; without one, with the start values of a new record. */
   function fill(from?: Row) {
     for (const name of kept) values[name] = toText(from?.[name])
     if (!from) for (const { name, start = '' } of fields) values[name] = typeof start === 'string' ? start : start()
@@ -74,7 +74,7 @@ export function useForm(fields: FormField[], record?: Row) {
   fill(record)
 
   const shown = computed(() => fields.filter(({ label, when }) => label && (!when || when(values))))
-  /** Why a field cannot travel as it stands. A stored text stays as it is, though it may be no figure. */
+  /** The error message of a field, if any. A stored value that was not edited may be no number. */
   function faultOf({ name, label, missing, kind }: FormField) {
     const value = values[name]?.trim()
     if (!value) return missing
@@ -83,9 +83,9 @@ export function useForm(fields: FormField[], record?: Row) {
     if (!isFigure(value)) return `${nameOf(label)}必须是数字`
     if (kind === 'digits' && !/^\d+$/.test(value)) return `${nameOf(label)}必须是整数`
   }
-  /** Tells what is wrong with the first field that is empty or no figure, in the order of the table or in another. */
+  /** Shows the error of the first invalid field, in the order of the table or in `order`; true if all are valid. */
   function check(tell: (text: string) => unknown = alert, order: readonly string[] = names) {
-    // Not every phone takes the focus from a field when a button is tapped: what follows from it is still to do.
+    // On some phones a tapped button leaves the focus in the field: leaving it here runs its `after`.
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
     const place = ({ name }: FormField) => (order.includes(name) ? order.indexOf(name) : order.length)
     const faulty = shown.value.filter(faultOf).sort((a, b) => place(a) - place(b))[0]
@@ -98,13 +98,13 @@ export function useForm(fields: FormField[], record?: Row) {
 }
 export type Form = ReturnType<typeof useForm>
 
-/** Choices from a code table, each as value and text; a text alone is its own value. */
+/** Choices from pairs of value and text; for a single text, both are the same. */
 export const choicesOf = (...codes: (string | [value: string, text: string])[]): Choice[] =>
   codes.map((code) => (typeof code === 'string' ? { value: code, text: code } : { value: code[0], text: code[1] }))
 
 export const listOf = (choices: FormField['choices'] = []) => (Array.isArray(choices) ? choices : choices.rows)
 
-/** The fields of a form as lines of an `InfoList`: codes show their texts, figures their units. */
+/** The fields of a form for an `InfoList`, with the texts of codes and the units of figures. */
 export const infoOf = (fields: FormField[], record: Row = {}): [label: string, value: (record: Row) => unknown][] =>
   fields
     .filter(({ label, kind, when }) => label && kind !== 'slot' && (!when || when(record)))

@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 
-/** The fields of a filter panel, and what the list on show was asked for with: every further page keeps to that. */
+/** The fields of a filter panel, and (`asked`) the filter of the current list, which its further pages need. */
 export function usePanel<T extends Record<string, string>>(empty: T) {
   const fields = reactive({ ...empty }) as T
   const asked = shallowRef(empty)
@@ -10,7 +10,7 @@ export function usePanel<T extends Record<string, string>>(empty: T) {
     narrowed: computed(() => Object.values(asked.value).some(Boolean)),
     clear: () => void Object.assign(fields, empty),
     take: () => void (asked.value = { ...fields }),
-    /** The list is asked for without the panel. */
+    /** Removes the filter. */
     drop: () => void (asked.value = empty),
   })
 }

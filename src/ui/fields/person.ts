@@ -3,25 +3,25 @@ import { networkFailure, type Reply, type Row } from '@/core/backends'
 import { toast } from '@/phone/dialogs'
 
 interface Options<T> {
-  /** What 查询 says without a number. */
+  /** The toast for 查询 without a number. */
   missing?: string
   /**
-   * Asks without 查询: while one types, at each text of so many characters (blanks do not count), or when the user
-   * leaves the field. `lookUp` must then ask with `quietly`.
+   * Searches without 查询: while typing, if the number has a length in this range (without blanks), or when the user
+   * leaves the field. `lookUp` must then use the options `quietly`.
    */
   asks?: 'leaving' | [from: number, to: number]
-  /** The number as the server writes it; it takes the place of the typed one. */
+  /** Returns the number in the server's notation, which replaces the typed one. */
   numberOf?: (person: T) => string
-  /** Shows a refusal, if not as a toast. Only that of the number on show is told. */
+  /** Shows a refusal, by default as a toast. Not called for a number that was changed meanwhile. */
   refused?: (reply: Reply) => unknown
 }
 
-/** How a look-up asks that comes without 查询: nothing stops the typing, and only the newest answer is told. */
+/** Request options for a search without 查询: no dialog interrupts the typing. */
 export const quietly = { waiting: false, refusal: false, failure: false } as const
 
 /**
- * Somebody found by the number typed into a `PersonField`. He belongs to that number: another one forgets him, and
- * an answer for an earlier one is dropped. `of` takes him out of a reply, and tells the user when it holds nobody.
+ * Finds a person by the number typed into a `PersonField`. When the number changes, the person is removed, and an
+ * answer for the old number is ignored. `of` reads the person from the reply, and tells the user if there is none.
  *
  *     const resident = usePerson(
  *       (userCode) => main.read<Resident>('dormitory/getEmpInfo', { userCode }, quietly),
@@ -30,7 +30,7 @@ export const quietly = { waiting: false, refusal: false, failure: false } as con
  *     )
  */
 export function usePerson<T = Row>(
-  /** `typed` is the number with the blanks that stand in the field. */
+  /** `typed` is the number as it was typed, with blanks. */
   lookUp: (number: string, typed: string) => Promise<Reply<any, any>>,
   of: (reply: Reply<any, any>) => T | undefined | void,
   { missing = '请输入员工号', asks, numberOf, refused = ({ returnMessage }) => toast(returnMessage) }: Options<T> = {},
@@ -54,7 +54,7 @@ export function usePerson<T = Row>(
     if (own !== question) return
     state.value = reply.lost ? 'failed' : 'idle'
     const person = reply.ok ? (of(reply) ?? undefined) : undefined
-    // `of` may have emptied the field.
+    // `of` may have cleared the field.
     if (own !== question) return
     const written = person && numberOf?.(person)
     if (written) {
@@ -77,7 +77,7 @@ export function usePerson<T = Row>(
   )
 
   const find = () => (typed() ? ask() : void toast(missing))
-  /** The user has left the field. */
+  /** To be called when the user leaves the field. */
   const left = () => void (asks === 'leaving' && typed() && !found.value && state.value !== 'asking' && ask())
   return reactive({ number, found, state, find, left, button: !asks })
 }
@@ -87,6 +87,6 @@ export interface Person {
   state: 'idle' | 'asking' | 'failed'
   find: () => unknown
   left: () => void
-  /** 查询 stands beside the number. */
+  /** Whether there is a button 查询. */
   readonly button: boolean
 }

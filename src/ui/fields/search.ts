@@ -4,7 +4,7 @@ import { type PageFields, usePaging } from '../lists/paging'
 import type { Column } from '../tables/table'
 
 /**
- * What can be looked up and taken, said once for `SearchField`, `SearchSheet`, `SearchList` and the fields of `useForm`.
+ * A search for records, used by `SearchField`, `SearchSheet`, `SearchList` and the fields of `useForm`.
  *
  *     const customers: Search<Customer> = {
  *       title: '选择客户',
@@ -15,29 +15,32 @@ import type { Column } from '../tables/table'
  */
 export interface Search<T extends Row = Row> {
   title: string
-  /** Label of the text to type; without it nothing is typed. */
+  /** Label of the search text; without it there is no text field. */
   label?: string
   placeholder?: string
   columns: Column<T>[]
-  /** `typed` is the text of the last 查询, also for further pages. */
+  /** `typed` is the search text. */
   load: (typed: string, page: PageFields) => Promise<Reply<any, any>>
   /** The options of `usePaging`; with a `limit` the rows come page by page. */
   paging?: Parameters<typeof usePaging<T, Reply<any, any>>>[1]
-  /** Asks as soon as it is shown, not only on 查询. */
+  /** Searches at once, not only after 查询. */
   start?: boolean
-  /** A row that stands before the server's, such as 全部. */
+  /** A row above those of the server, such as 全部. */
   first?: T
-  /** What 确定 says before any row is marked; the list then stays. */
+  /** The toast for 确定 without a selected row; without it, 确定 takes no row. */
   missing?: string
-  /** What 查询 says without a typed text; it asks all the same. */
+  /** A toast for 查询 without a text; it searches all the same. */
   untyped?: string
-  /** The typed text goes once it is answered. */
+  /** Clears the search text after each search. */
   empties?: boolean
-  /** What a sheet still shows when it opens again: its rows, or its typed text too. With `start` it asks as its page opens. */
+  /**
+   * What a sheet keeps when it is closed: its rows, or also the text. With `start` it then searches when its page
+   * opens.
+   */
   stays?: 'rows' | 'all'
 }
 
-/** What is typed and found; `SearchList` draws it. */
+/** The state of a search; `SearchList` draws it. */
 export function useSearch<T extends Row>(search: () => Search<T>) {
   const typed = ref('')
   let asked = ''
@@ -57,5 +60,5 @@ export function useSearch<T extends Row>(search: () => Search<T>) {
 }
 export type Found<T extends Row> = ReturnType<typeof useSearch<T>>
 
-/** How a row is taken: by a tap, by a tap and 确定, or several by their ticks and 确定. */
+/** How rows are selected: one by a tap, one by a tap and 确定, or several by ticks and 确定. */
 export type Taking = 'tap' | 'confirm' | 'several'

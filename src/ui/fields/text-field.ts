@@ -2,28 +2,30 @@ import { Field, type FieldProps } from 'vant'
 import type { SetupContext } from 'vue'
 import { narrow } from '@/core/values'
 
-/** What a label is called inside a sentence. */
+/** A label without star and colon, for use in a sentence. */
 export const nameOf = (label: unknown) => String(label ?? '').replace(/^\*|\s*[:：]\s*$/g, '')
 
-/** The class of a label that ends in a unit or a remark: 货物数量(吨). */
+/** The class for labels that end with a unit or remark in brackets, such as 货物数量(吨). */
 export const labelClass = (label: unknown) => (/.[(（]/.test(String(label)) ? 'bracketed' : undefined)
 
 const invitation = ({ label, readonly, disabled }: FieldProps) =>
   label && !readonly && !disabled ? `请输入${nameOf(label)}` : undefined
 
-/** Vant would drop the signs that are no part of a figure, and "5500,5" would become 55005: here they stay in sight. */
+/**
+ * Vant would remove invalid signs while typing, and turn "5500,5" into 55005. Here they stay, and `useForm` complains.
+ */
 const figures = {
   number: { type: 'text', inputmode: 'decimal', formatter: narrow },
   digit: { type: 'tel', inputmode: 'numeric', formatter: narrow },
 }
 
-/** A text of blanks is none, so that no form takes it for an answer. */
+/** A text that consists of blanks becomes empty, so that it does not pass as filled in. */
 const withoutBlanks = (emit: SetupContext['emit']) => (event: string, value: unknown, more?: unknown) =>
   emit(event, event === 'update:modelValue' && typeof value === 'string' && !value.trim() ? '' : value, more)
 
 /**
- * What `<van-field>` stands for in every page (`build/vant.ts`): Vant's field, which says 请输入… while it is empty,
- * unless the page gives a placeholder. It is for typing: what is picked is a `PickField`, what is read an `InfoList`.
+ * Every `<van-field>` is this component (`build/vant.ts`): Vant's field with the placeholder 请输入… and our handling of
+ * numbers and blanks. Use it only for typing; see `PickField` for choices, and `InfoList` for fixed texts.
  */
 export const TextField = {
   ...Field,

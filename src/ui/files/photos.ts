@@ -4,21 +4,21 @@ import { type Photo, readPhoto, type Shape } from '@/phone/camera/pictures'
 import { startWaiting } from '@/phone/waiting'
 
 export interface PhotoOptions {
-  /** So many photos in all. */
+  /** Maximum number of photos. */
   most?: number
-  /** The camera is refused from so many photos on, where that is sooner. */
+  /** A lower maximum for photos from the camera. */
   mostByCamera?: number
-  /** What is sent: 480 px wide unless the page's server wants it otherwise. A function is asked for every photo. */
+  /** Size and format, by default 480 px wide. A function is called for every photo. */
   shape?: Shape | 'original' | (() => Shape)
-  /** Heading of the choice between camera and gallery. */
+  /** Title of the menu for camera and gallery. */
   heading?: string
-  /** The choices as the page words them; "拍照" is the camera. A single one without a heading opens at once. */
+  /** The texts of that menu; "拍照" is the camera. With a single text and no `heading`, there is no menu. */
   sources?: string[]
 }
 
 let asking = false
 
-/** Lets the user take or pick photos, beside the `shown` ones; answers when they are ready to be shown and sent. */
+/** Lets the user take or pick photos; `shown` is how many the form has already. */
 export async function askForPhotos(
   { most = 1, mostByCamera, shape = { width: 480 }, heading = '', sources = ['拍照', '从相册选择'] }: PhotoOptions = {},
   shown = 0,
@@ -38,7 +38,7 @@ export async function askForPhotos(
   }
   const files = camera ? await takePhoto() : await pickPhotos(room > 1)
   if (files.length > room) full()
-  // The page is covered meanwhile: no form leaves without a photo that is still being read.
+  // The waiting dialog keeps the user from submitting the form before the photos are read.
   const wait = startWaiting('正在处理照片')
   const photos: Photo[] = []
   for (const file of files.slice(0, room)) {

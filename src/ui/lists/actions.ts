@@ -2,7 +2,7 @@ import type { Reply, Row } from '@/core/backends'
 import { confirm, toast } from '@/phone/dialogs'
 
 /**
- * What can be done with the ticked rows of a list (`RowActions`, `TableList`), or with one card (`CardList`).
+ * An action for the ticked rows of a list (`RowActions`, `TableList`), or for a card (`CardList`).
  *
  *     { text: '添加', run: () => open('service/add-contract') },
  *     { text: '编辑', needs: 'one', refuse: (row) => row.audited && '已审核', run: ([row]) => edit(row) },
@@ -10,27 +10,27 @@ import { confirm, toast } from '@/phone/dialogs'
  */
 export interface RowAction<T = Row> {
   text: string
-  /** Exactly one row, or at least one; without it the ticks do not matter. */
+  /** Needs exactly one ticked row, or at least one. */
   needs?: 'one' | 'some'
-  /** What is said when these rows are not ticked, if not "请选择一条信息". */
+  /** The toast if these are not ticked; by default "请选择一条信息". */
   missing?: string
-  /** Why the action does not go with a row; every ticked row is tested. */
+  /** Returns why the action is not possible for a row; called for every ticked row. */
   refuse?: (row: T) => string | false | undefined
-  /** Asked first, under the title 确认信息 or `title`. */
+  /** Asks for confirmation, with the title 确认信息 or `title`. */
   question?: string
   title?: string
-  /** Opens a page or a sheet. */
+  /** For actions that open a page or a sheet. */
   run?: (rows: [T, ...T[]]) => unknown
-  /** Changes something: once the server has accepted it, `success` is told and the list loads again. */
+  /** For actions that change something: afterwards the toast `success` is shown and the list reloads. */
   send?: (rows: [T, ...T[]]) => Promise<Reply<any, any>>
   success?: string
-  /** The list loads again after a refusal, too. */
+  /** The list also reloads after a refusal. */
   reloadsRefused?: boolean
-  /** The one that most people came for. */
+  /** Highlights the main action. */
   primary?: boolean
 }
 
-/** Takes an action through its tests, question and request; true when the list has to load again, accepted or not. */
+/** Runs an action with its checks, question and request. Returns whether the list has to reload. */
 export async function runAction<T>(action: Omit<RowAction<T>, 'text'>, rows: T[]) {
   const {
     needs,
@@ -50,9 +50,9 @@ export async function runAction<T>(action: Omit<RowAction<T>, 'text'>, rows: T[]
   await run?.(rows as [T])
   const reply = await send?.(rows as [T])
   if (reply?.ok) toast(success)
-  // A change whose answer was lost may have been made all the same.
+  // If the answer was lost, the server may still have made the change.
   return !!reply && (reply.ok || reply.lost || !!reloadsRefused)
 }
 
-/** One field of several rows as the servers take it: "1,2". */
+/** One field of several rows, in the servers' notation: "1,2". */
 export const joined = <T>(rows: T[], field: keyof T) => rows.map((row) => row[field]).join()

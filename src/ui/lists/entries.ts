@@ -1,8 +1,8 @@
 import { reactive } from 'vue'
 
 /**
- * What the user enters beside the rows of a list until it is saved, such as ticks and quantities. Only what he changed
- * is kept, by the record's key, so a reload takes nothing from him; the rest shows as the server told it last.
+ * What the user enters for the rows of a list, such as ticks and quantities, until it is saved. Entries are kept by the
+ * key of the record, so that they survive a reload; unchanged values follow the server.
  *
  *     const { changes, of, enter } = useRowEntries((bill) => bill.BILL_NO, (bill) => ({ ticked: false, fee: bill.BID_MONEY }))
  *     of(bill).fee; enter(bill, { fee: '50' }); changes.delete(bill.BILL_NO)

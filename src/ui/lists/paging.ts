@@ -3,34 +3,34 @@ import type { Reply, Row } from '@/core/backends'
 import { useFreshness } from '@/core/freshness'
 import { sentLength } from '@/core/replies'
 
-/** The fields that ask for a page, as the servers name them. */
+/** The request fields for a page. */
 export interface PageFields {
   pageNumber: number
   limit: number
 }
 
 interface Options<T, R extends Reply<any, any>> {
-  /** Rows that fill a page; 1 where the server decides on that, so that only an empty page ends the list. */
+  /** Rows per page. Use 1 if the server decides: only an empty page then ends the list. */
   limit?: number
-  /** Where the rows stand in the reply. */
+  /** Returns the rows of a reply, if not `beans`. */
   rows?: (reply: R) => T[] | undefined
   /**
-   * An end rule of the list's own; `count` is how many rows it has with this page. Every list ends at a page without
-   * new rows, and where `currentPage` reaches `totalPages` or, in a reply without these, at a short page.
+   * A further rule for the last page; `count` is the number of rows so far. Every list ends with a page without new
+   * rows, when `currentPage` reaches `totalPages`, or, in replies without these, with a page that is not full.
    */
   last?: (reply: R, count: number) => boolean
-  /** Equal rows are rows of their own, as in an expanded parts list; without it a row is shown once. */
+  /** Shows equal rows, as in a parts list. By default a row that comes twice is shown once. */
   repeats?: boolean
-  /** False for a list that comes whole, without a page number. */
+  /** False for a list without pages. */
   paged?: boolean
-  /** False for a list that waits for its first query. */
+  /** False if nothing is loaded before the first `query`. */
   start?: boolean
-  /** A choice or a report: nothing that is done with the phone alters it. */
+  /** For choices and reports, which the user cannot change: they are never reloaded by themselves. */
   fixed?: boolean
 }
 
 const texts = new WeakMap<object, string>()
-/** All that a row says. Rows may carry pictures: each is written out once, not again with every page. */
+/** A row as text, to compare it. Cached, since rows can contain large pictures. */
 export function contentOf(row: unknown) {
   if (!row || typeof row !== 'object') return String(row)
   if (!texts.has(row)) texts.set(row, JSON.stringify(row))
@@ -43,15 +43,14 @@ function isLastPage({ bean }: Reply<any, any>, page: unknown[], limit: number) {
 }
 
 /**
- * The rows of a list that comes page by page. `load` sends the request, best without the waiting dialog:
- * the list itself shows that it is loading. It is asked with the filter of the moment, so every change of that
- * wants one of:
- * - `query`: another filter or search text. It starts over, and the rows on show stay until it is answered.
- * - `restart`: another tab or record. The rows on show go at once.
+ * The rows of a list that is loaded page by page. `load` sends the request, preferably without the waiting dialog,
+ * since the list shows a spinner. It uses the current filter, so call one of these when that changes:
+ * - `query` for another filter or search text: the old rows stay until the answer arrives.
+ * - `restart` for another tab or record: the old rows are removed at once.
  *
- * `refresh` reads the pages on show once more and keeps the place in the list. It happens by itself after a change
- * whose outcome is unknown, and before the next page is asked for after any other: when a row has left the list at the
- * server, another has moved up out of that page.
+ * `refresh` reloads all pages that are shown and keeps the scroll position. This happens automatically when the list
+ * may be stale (see `core/freshness.ts`), also before the next page is loaded: after a row was removed at the server,
+ * that page would otherwise skip one.
  */
 export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
   load: (page: PageFields) => Promise<R>,
@@ -67,17 +66,17 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
 ) {
   const rows = shallowRef<T[]>([])
   const state = ref<'idle' | 'loading' | 'failed' | 'done'>('idle')
-  /** The first page has been answered; before that nothing can be said about the list. */
+  /** The first page has arrived: only then can the list be called empty. */
   const known = ref(false)
-  /** The newest reply. */
+  /** The latest reply. */
   const reply = shallowRef<R>()
-  /** The first reply to the query on show: the `answer` of `QueryFields`. */
+  /** The first reply to the current query, for `answer` of `QueryFields`. */
   const answer = shallowRef<R>()
-  /** The rows on show are those of an earlier query. */
+  /** The rows shown belong to an earlier query. */
   const outdated = ref(false)
   let loaded = 0
   let question = 0
-  /** A refresh has failed: the pages on show need not join up with the next one. */
+  /** A refresh has failed: the next page might not continue the rows shown. */
   let torn = false
   const freshness = useFreshness(refresh, { aside: fixed })
 
@@ -102,7 +101,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
     known.value = true
     state.value = done ? 'done' : 'idle'
   }
-  /** Rows that say what they said before are the same: their ticks and what was unfolded in them stay. */
+  /** Keeps the objects of unchanged rows, so that they stay ticked and unfolded. */
   function recognised(all: T[]) {
     const before = new Map(rows.value.map((row) => [JSON.stringify(row), row]))
     const known = all.map((row) => before.get(JSON.stringify(row)) ?? row)
@@ -113,7 +112,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
 
   async function next() {
     if (state.value === 'loading' || state.value === 'done') return
-    if (torn || freshness.doubted()) return refresh()
+    if (torn || freshness.isStale()) return refresh()
     state.value = 'loading'
     const own = question
     const page = await ask(loaded + 1, rows.value, own).catch(console.error)

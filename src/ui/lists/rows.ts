@@ -1,10 +1,10 @@
 import { ref, shallowRef } from 'vue'
 import { newest, type Reply, type Row } from '@/core/backends'
 
-/** The rows of a report that is answered as a whole, from its first query on; a failure leaves those shown. */
+/** The rows of a report without pages. They stay if a new query fails. */
 export function useRows<T = Row>(load: () => Promise<Reply<T>>) {
   const rows = shallowRef<T[]>()
-  /** An answer is on its way. */
+  /** Loading. */
   const busy = ref(false)
   const latest = newest()
   async function query() {
@@ -13,7 +13,7 @@ export function useRows<T = Row>(load: () => Promise<Reply<T>>) {
     if (reply) busy.value = false
     if (reply?.ok) rows.value = reply.beans ?? []
   }
-  /** Another record is meant now: the rows go, and so does an answer that is still on its way. */
+  /** Removes the rows, and ignores an answer that is still on its way. */
   function clear() {
     rows.value = undefined
     busy.value = false

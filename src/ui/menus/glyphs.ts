@@ -1,4 +1,4 @@
-// The app's own line drawings, 24 × 24, round ends. A menu cell finds its drawing by what its label says.
+// The app's icons, as SVG paths of 24 × 24. The icon of a menu cell follows from its label.
 
 const doc = 'M6 3h8l4 4v14H6zM14 3v4h4'
 const box = 'M4 8l8-4 8 4v8.5l-8 4-8-4zM4 8l8 4 8-4M12 12v8.5'
@@ -63,7 +63,7 @@ export const glyphs = {
 export type GlyphName = keyof typeof glyphs
 export type Tone = 'blue' | 'green' | 'orange' | 'red' | 'violet'
 
-/** The first line that fits the cell's label decides; the tone tells fields of work apart. */
+/** Icon and colour for labels; the first matching line counts. */
 const meanings: [RegExp, GlyphName, Tone][] = [
   [/邮件|邮箱/, 'mail', 'violet'],
   [/扫码|扫描|二维码/, 'scan', 'blue'],

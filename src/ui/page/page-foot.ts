@@ -1,4 +1,4 @@
 import type { InjectionKey, Ref } from 'vue'
 
-/** The foot of a page, for pieces of the page that put their button there. */
+/** The foot of the page, into which components can teleport their buttons. */
 export const pageFoot: InjectionKey<Ref<HTMLElement | null>> = Symbol('page foot')

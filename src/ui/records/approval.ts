@@ -7,14 +7,14 @@ export interface HistoryRow {
   /** Y agreed, F not agreed, N waiting. */
   AUDIT_ID?: string
   AUDIT_NOTE?: string
-  /** What the page itself says about the step, in place of the usual text. */
+  /** A text of the page's own instead of the usual one. */
   text?: string
 }
 
 /** A line of the field list that a server sends with a record. */
 export interface FieldDescriptor {
   name: string
-  /** The record's field that holds the value, or with `isedit` "F" the markup to show. */
+  /** The name of the record's field; with `isedit` "F" the HTML to show. */
   field: string
   isedit?: string
 }

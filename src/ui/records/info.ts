@@ -1,9 +1,9 @@
 import type { Row } from '@/core/backends'
 
 /**
- * A line of a record that is read: its label, its field or what it shows, and how: a stored photo field, or a list of
- * addresses, as pictures, a text with the server's markup, or such a text so long that it takes the whole width; `wide`
- * gives that to a plain text.
+ * A line of an `InfoList`: label, and field or function for the value. The kind is `photos` for a photo field or a list
+ * of URLs, `markup` for HTML from the server, `article` for long HTML over the full width, and `wide` for long plain
+ * text.
  */
 export type InfoField<T extends Row = Row> = [
   label: string,

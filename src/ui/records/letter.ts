@@ -5,7 +5,7 @@ import { downloadFile } from '@/phone/files'
 import { useWindow } from '@/phone/windows'
 import { sendOnce } from './sending'
 
-/** Fetches the file that the server made for a mail. Its path is joined as the server wrote it. */
+/** Downloads the file that was mailed. The server expects its path unencoded. */
 function openMailFile(fileUrl: string | undefined, waits: boolean) {
   if (!fileUrl) return alert('下载失败！')
   return downloadFile(getASUrlNoParam(`DownFuJianApp?fileUrl=${fileUrl}`), undefined, {
@@ -14,23 +14,23 @@ function openMailFile(fileUrl: string | undefined, waits: boolean) {
   })
 }
 
-/** Sends a mail: one that may have gone already is asked about first. */
+/** Sends a mail. If it may have been sent before, the user is asked first. */
 export const mailOnce = (mail: string, send: () => Promise<Reply>) =>
   sendOnce(mail, '上一次发送没有收到答复，邮件可能已经发出。确定再次发送？', send)
 
 /**
- * What follows the sending of a letter (`LetterPage`): the page closes, its opener loads again, the file opens.
+ * To be called after a letter was sent (`LetterPage`): closes the page, reloads its opener, and downloads the letter.
  *
  *     const mailed = useMailed('发送成功')
  *     const send = async () => mailed(await changeByGet('pricehead/sendmail', { transNo }))
  *
- * With `waits` the user waits until he has the file.
+ * With `waits`, the waiting dialog is shown during the download.
  */
 export function useMailed(success?: string, { waits = false } = {}) {
   const { finish } = useWindow()
   return async (reply: Reply) => {
     if (!reply.ok) return
-    // The page goes first: what it had begun would end with it.
+    // Closed first, since closing a page aborts its downloads.
     await finish(success, 'restInfoDateEvent')
     void openMailFile(reply.bean?.fileUrl, waits)
   }

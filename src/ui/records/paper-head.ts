@@ -5,15 +5,15 @@ import type { Form } from '../fields/form'
 import { noLines } from './papers'
 import { useList } from './record'
 
-// What the editors of contracts, quotations and transport requests do with a head and its lines.
+// Shared by the editors of contracts, quotations and transport requests, which consist of a head and lines.
 
-/** However the page is left, its opener loads again: what was done here alters what it says of the paper. */
+/** Reloads the page that opened this one, whenever this one is left. */
 export function useReloadsOpener() {
   const { opener, beforeBack } = useWindow()
   beforeBack(() => fire(opener, 'restInfoDateEvent'))
 }
 
-/** The lines of a paper, once it has a number; they load again when a page above says that they have changed. */
+/** The lines of a paper; none before it has a number. They reload when a line was edited on another page. */
 export function useLinesOf<T>(number: () => string | undefined, load: (number: string) => Promise<Reply<T>>) {
   const lines = useList<T>(async () => (number()?.trim() ? load(number()!) : noLines))
   useWindow().on('restInfoDateEvent', lines.reload)
@@ -22,17 +22,17 @@ export function useLinesOf<T>(number: () => string | undefined, load: (number: s
 
 interface Saving {
   form: Form
-  /** The field that holds the number, which the server gives. */
+  /** The field with the paper's number, which the server assigns. */
   key: string
   stored?: Row
   actions: Record<'insert' | 'update', string>
-  /** The fields as they travel, for a head that the server knows or a new one. */
+  /** Returns the fields to send, for a head that is `known` to the server, or a new one. */
   sent: (known: boolean) => Row
-  /** Whether the server has the head as its lines need it; without it a number is enough. */
+  /** Whether lines can be added to the saved head; by default when it has a number. */
   takesLines?: () => boolean
 }
 
-/** Saves a head: one that has its number is changed, never inserted a second time. */
+/** Saves a head: inserts a new one, and updates it once it has a number. */
 export function useHeadSaving({ form, key, stored, actions, sent, takesLines }: Saving) {
   const { finish } = useWindow()
   const success = stored ? '修改成功' : '添加成功'
@@ -45,12 +45,13 @@ export function useHeadSaving({ form, key, stored, actions, sent, takesLines }: 
     if (reply.ok && !known) form.values[key] = reply.returnMessage
     return reply.ok
   }
-  /** Saves the head, if need be, before it gets a line; false where that cannot be. */
+  /** Saves the head if necessary, before a line is added; false if no line can be added. */
   async function saveForLine(how = save) {
     if (ready()) return true
     if (!(await how())) return false
     if (ready()) toast(success)
-    // Saved, but its number was not told: it is found in the list, and the next tap would insert it again.
+    // The server has saved the head, but did not return its number: another save would insert it again, so the user has
+    // to open it from the list.
     else await finish(success)
     return ready()
   }

@@ -3,14 +3,14 @@ import type { Reply, Row } from '@/core/backends'
 import { useFreshness } from '@/core/freshness'
 
 /**
- * The one record that a page is about. Give it to `Page`, which shows its content once the record is there and
- * offers to load again what did not come. `load` answers nothing where there is nothing to ask for; `of` tells where
- * the record stands in the reply, if not in `bean` or `object`.
+ * Loads the record that a page is about. Pass it to `Page`, which shows its content when the record has loaded, and
+ * offers to try again after a failure. `load` returns undefined if there is nothing to load; `of` reads the record from
+ * the reply, if it is not in `bean` or `object`.
  *
- * After a change whose outcome is unknown it is read again by itself. When that finds another record than the user had
- * before him, the page offers no decision until it is opened anew. With `edited` a form starts from the record: it is
- * read once, so that nothing replaces what was typed. With `moving` it holds rows or counts that change as the work
- * goes on.
+ * A record that may be stale is reloaded automatically (see `core/freshness.ts`). If it has changed meanwhile, the page
+ * hides its foot until it is opened again. Options:
+ * - `edited` for a form that starts from the record: it is never reloaded, so that nothing replaces what was typed.
+ * - `moving` for rows or counts that change all the time: the page stays usable when they do.
  */
 export function useRecord<Bean = Row, T = Bean>(
   load: () => Promise<Reply<Bean, any>> | undefined,
@@ -19,7 +19,7 @@ export function useRecord<Bean = Row, T = Bean>(
 ) {
   const record = shallowRef<T>()
   const state = ref<'loading' | 'failed' | 'known'>('loading')
-  /** Why the server gives no record, in its own words: it may be gone. */
+  /** The server's message if it refuses the record, which may have been deleted. */
   const refusal = ref('')
   let question = 0
   const freshness = useFreshness(reload, { aside: edited })
@@ -54,7 +54,7 @@ export function useRecord<Bean = Row, T = Bean>(
 }
 export type Loaded = Pick<ReturnType<typeof useRecord>, 'state' | 'known' | 'reload'> & { refusal?: string }
 
-/** Several records as one, for a page that needs them all; what is missing is asked for again. */
+/** Combines several records for a page that needs all of them; `reload` loads those that are missing. */
 export function allOf(...parts: Loaded[]): Loaded {
   const state = () =>
     (['loading', 'failed'] as const).find((one) => parts.some((part) => part.state === one)) ?? 'known'
@@ -66,6 +66,6 @@ export function allOf(...parts: Loaded[]): Loaded {
   })
 }
 
-/** A list that is part of a page, and can be asked for again. */
+/** Loads a list that is part of a page. */
 export const useList = <T = Row>(load: () => Promise<Reply<T, any>> | undefined) =>
   useRecord<T, T[]>(load, ({ beans = [] }) => beans)

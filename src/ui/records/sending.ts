@@ -3,8 +3,8 @@ import { confirm } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
 
 /**
- * Ends a page with its change: once that is accepted, the window that opened the page hears `event`, and the page
- * closes. Otherwise it stays with what was typed.
+ * Awaits a change, and closes the page if the server has accepted it; the page that opened this one gets `event`. After
+ * a failure the page stays as it is.
  */
 export function useSending(event: string) {
   const { finish } = useWindow()
@@ -14,12 +14,11 @@ export function useSending(event: string) {
   }
 }
 
-/** What may have arrived, since its answer was lost, with its content. */
+/** Requests whose answer was lost, with their content: the server may have carried them out. */
 const uncertain = new Map<string, string | undefined>()
 /**
- * Sends something of which no list tells whether it has arrived: where an answer was lost, the `question` comes before
- * it goes again. An entry that the server counts once, however often it comes, gives its `content`: then only another
- * content, which would be a second entry, is asked about.
+ * For requests whose effect no list shows, such as a mail: if an answer was lost, asks the `question` before sending it
+ * again. If the server ignores repeated entries, pass the `content`: then it asks only before a different one.
  */
 export async function sendOnce(what: string, question: string, send: () => Promise<Reply>, content?: string) {
   const again = uncertain.has(what) && (content === undefined || uncertain.get(what) !== content)

@@ -5,7 +5,7 @@ const measure =
   /\d[\d,.]{0,14} ?(?:[万亿]?元|小时|分钟|公斤|公里|[万亿吨米件台套架个只条张根次天人分%]|(?:kg|mm|[tTm])\b)/
 const whole = new RegExp(`(${date.source}|${measure.source})`)
 
-/** A text whose lines break neither inside a date nor between a number and its unit. */
+/** A text without line breaks inside a date, or between a number and its unit. */
 export const Words: FunctionalComponent<{ text: unknown }> = ({ text }) =>
   String(text ?? '')
     .split(whole)

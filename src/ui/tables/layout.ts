@@ -2,26 +2,26 @@ import type { Row } from '@/core/backends'
 import { cellText, type Column, mergeEqual, mergeGroups, plain } from './table'
 import { figureWidth, linesOf, type Type, typeOf, widthOf } from './text-size'
 
-/** Room above and below a text, with the line beneath it. */
+/** Vertical padding and border of a cell. */
 const spacing = 18
-/** A picture in markup is as high as this from the start, so that nothing moves when it arrives. */
+/** Height reserved for a picture in a cell, so that nothing moves when it has loaded. */
 export const pictureHeight = 72
-/** Cells that are looked at before anything is drawn, and in each pause after that. */
+/** Number of cells that are measured before the table is drawn, and in each step after that. */
 const portion = 2000
-/** A table of no more cells than this is drawn whole. */
+/** A table with no more cells than this is drawn completely. */
 const few = 600
 
 const sum = (widths: number[]) => widths.reduce((all, width) => all + width, 0)
 const most = (texts: string[], size: (text: string) => number) =>
   texts.reduce((largest, text) => Math.max(largest, size(text)), 0)
 
-/** The lines that markup shows. */
+/** The text of HTML, with its line breaks. */
 const readable = (markup: string) =>
   plain(markup.replace(/\s*\n\s*/g, ' ').replace(/(\s*<\/?(p|div|li|[ou]l|tr|table|h\d)\b[^>]*>\s*)+/gi, '\n'))
     .replace(/&#?\w+;/g, '&')
     .trim()
 
-/** Long titles take two lines; a bracket begins the second. */
+/** The width of a title. Long ones take two lines, broken before a bracket. */
 function titleWidth(title: Column['title'], type: Type) {
   const width = (text: string) => widthOf(text, type)
   if (Array.isArray(title)) return most(title, width)
@@ -30,26 +30,29 @@ function titleWidth(title: Column['title'], type: Type) {
   return title.length > 5 ? Math.max(width(title) / 2 + type.wide, figureWidth(title, type)) : width(title)
 }
 
-/** About so many rows: the first screen, the last row with its sums, and others at uneven steps, since data has rhythms. */
+/**
+ * Rows for a sample: the first screen, the last row with its sums, and others at irregular steps, since data is
+ * periodic.
+ */
 function sampleOf(count: number, size: number) {
   if (count <= size + 20) return Array.from({ length: count }, (_, index) => index)
   const spread = Array.from({ length: size }, (_, at) => Math.floor(((at * 0.618034) % 1) * count))
   return [...Array.from({ length: 20 }, (_, index) => index), ...spread, count - 1]
 }
 
-/** What a column asks for, without its margins. */
+/** The width that a column needs, without padding. */
 interface Need {
-  /** Its longest text on one line. */
+  /** Width of its longest text on one line. */
   natural: number
-  /** Its title and its longest figure, which never break. */
+  /** Width of its title and of its longest number, which are never wrapped. */
   least: number
-  /** It holds words that can take another line. */
+  /** It contains texts that can be wrapped. */
   wraps: boolean
 }
 
-/** Widths that suit the texts, and the frame where that is possible without breaking a figure. */
+/** Column widths that fit the texts and, if no number has to be wrapped for it, also the frame. */
 function fit(columns: Column<any>[], needs: Need[], frame: number, letter: number) {
-  /** Longer texts wrap, so that one long name does not fill the screen; a whole paragraph gets more room. */
+  /** Maximum width of a column: longer texts are wrapped, so that one long name does not fill the screen. */
   const widest = (natural: number) => Math.max(Math.min(letter * 13, frame * 0.6), Math.min(natural / 4, frame * 0.7))
   function spaced(padding: number) {
     const around = 2 * padding + 2
@@ -65,7 +68,7 @@ function fit(columns: Column<any>[], needs: Need[], frame: number, letter: numbe
   const { padding, least } = chosen
   let { widths } = chosen
 
-  // A table that is only a little too wide fits when its long texts wrap earlier.
+  // If the table is only a little too wide, its long texts are wrapped earlier.
   const excess = sum(widths) - frame
   if (excess > 0 && excess < frame / 2) {
     const spare = widths.map((width, at) =>
@@ -83,7 +86,7 @@ function fit(columns: Column<any>[], needs: Need[], frame: number, letter: numbe
   return { widths: cutAtEdge(widths, frame).map((width) => width * stretch), padding, pinned }
 }
 
-/** A table whose column ends with the screen looks complete: that column is pushed over the edge. */
+/** If a column ended exactly at the edge, the table would look complete: it is widened to be cut off visibly. */
 function cutAtEdge(widths: number[], frame: number) {
   let edge = 0
   for (const [last, width] of widths.entries()) {
@@ -97,9 +100,9 @@ function cutAtEdge(widths: number[], frame: number) {
 }
 
 interface Options {
-  /** Height of the lowest row. */
+  /** Minimum height of a row. */
   lowest: number
-  /** Size of the type. */
+  /** Font size. */
   size: number
   /** Some rows may be drawn bold. */
   strong: boolean
@@ -107,9 +110,9 @@ interface Options {
 }
 
 /**
- * Everything about a table that can be known before it is drawn, so that only what is in view needs to be.
- * A long one takes its widths from a sample and measures its rows from the top down, as far as it is asked to:
- * what lies above the view is always exact.
+ * Calculates the sizes of all cells before the table is drawn, so that only those in view need to be. In a long table,
+ * the column widths come from a sample, and the rows are measured from the top down as far as needed: the position of
+ * the rows in view is always exact.
  */
 export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: number, options: Options) {
   const { lowest, size, strong, total = [] } = options
@@ -149,9 +152,9 @@ export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: nu
   const { widths, padding, pinned } = fit(columns, needs, frame, type.wide)
 
   const least = Math.max(lowest, Math.ceil(type.line) + spacing, ...columns.map(({ height = 0 }) => height))
-  /** What the texts of each measured row ask for. */
+  /** The heights of the rows measured so far. */
   const heights: number[] = []
-  /** Where each measured row begins, and where the last of them ends. */
+  /** The top of each measured row, and the bottom of the last. */
   const tops = [0]
 
   function cellHeight(at: number, index: number) {
@@ -165,7 +168,7 @@ export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: nu
     const around = 2 * padding + 1
     let lines = text ? 1 : 0
     if (widthOf(text, type) > widths[at]! - around || text.includes('\n')) {
-      // A figure that is longer than all of the sample.
+      // The number can be longer than all in the sample.
       widths[at] = Math.max(widths[at]!, Math.ceil(Math.min(figureWidth(text, type), frame) + around + 1))
       lines = linesOf(text, widths[at]! - around, type)
     }
@@ -175,7 +178,7 @@ export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: nu
     let height = least
     for (let at = 0; at < columns.length; at++) {
       if (columns[at]!.hidden || columns[at]!.slot) continue
-      // What a merged cell needs beyond its other rows, its last one gives.
+      // The last row of a merged cell is made high enough for its text.
       if (merged[at] && merged[at]!.end[index] !== index + 1) continue
       const from = merged[at]?.from[index] ?? index
       height = Math.max(height, cellHeight(at, from) - (tops[index]! - tops[from]!))
@@ -183,7 +186,7 @@ export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: nu
     heights.push(height)
     tops.push(tops[index]! + height)
   }
-  /** Measures the rows above this one. */
+  /** Measures all rows above `end`. */
   function measure(end: number) {
     while (heights.length < Math.min(end, count)) measureRow(heights.length)
   }
@@ -193,37 +196,37 @@ export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: nu
     columns,
     rows,
     count,
-    /** It is drawn whole. */
+    /** The table is small enough to be drawn completely. */
     small,
     merged,
-    /** Room left and right of a text. */
+    /** Horizontal padding of the cells. */
     padding,
-    /** The column that stays while the others scroll sideways, or -1. */
+    /** The column that stays in view while the others scroll sideways, or -1. */
     pinned,
     widths,
     heights,
     measure,
-    /** Measures a further portion; false when none was left. */
+    /** Measures some more rows; false if all are measured. */
     proceed() {
       if (heights.length === count) return false
       measure(heights.length + step)
       return true
     },
-    /** Where a row begins; beyond the measured ones, a guess. */
+    /** The top of a row; an estimate if it is not measured yet. */
     topOf(index: number) {
       const known = heights.length
       return tops[index] ?? Math.round((tops[known]! / known) * index)
     },
-    /** The row that covers a place. */
+    /** The row at a vertical position. */
     rowAt(place: number) {
       while (heights.length < count && tops.at(-1)! <= place) measureRow(heights.length)
       return Math.max(Math.min(at(tops, place), count - 1), 0)
     },
-    /** Takes note of how high a row was really drawn, and answers by how much that moves the rows beneath. */
+    /** Corrects the height of a row after it was drawn, and returns by how much the rows below move. */
     correct(index: number, height: number) {
       const more = height - (tops[index + 1]! - tops[index]!)
       if (!(Math.abs(more) > 0.1)) return 0
-      // What made it high may leave the view sideways: the row stays as it is.
+      // The height is kept, also when the cell that caused it scrolls out of view sideways.
       if (!small) heights[index] = height
       for (let below = index + 1; below < tops.length; below++) tops[below]! += more
       return more
@@ -232,7 +235,7 @@ export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: nu
 }
 export type Layout<T extends Row = any> = ReturnType<typeof layOut<T>>
 
-/** The row or column that covers a place, by where each begins. */
+/** Binary search: the last index whose start is not after `place`. */
 export function at(starts: number[], place: number) {
   let low = 0
   let high = starts.length - 1

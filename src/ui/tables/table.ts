@@ -3,26 +3,26 @@ import type { Row } from '@/core/backends'
 export interface Column<T extends Row = Row> {
   /** One line, or two lines under one another. */
   title: string | [string, string]
-  /** A field of the row, or what the cell shows; a line break in it shows as one. */
+  /** The row's field, or a function that returns the text. */
   value: (keyof T & string) | ((row: T, index: number) => unknown)
   align?: 'left' | 'center' | 'right'
-  /** At least so many px wide; without it the column is as wide as its texts ask. */
+  /** Minimum width in px; by default it follows from the texts. */
   width?: number
-  /** Its cells need so many px, with their margins: for a slot, whose content cannot be measured before it is drawn. */
+  /** Minimum height of its cells in px, for slots: their content cannot be measured in advance. */
   height?: number
-  /** Stays in view while the others scroll sideways; without one the first column does. */
+  /** Stays in view while the table scrolls sideways; by default the first column does. */
   pin?: boolean
-  /** Never drawn, but there for the merging of the others. */
+  /** Not shown, but considered when cells are merged. */
   hidden?: boolean
   /**
-   * Equal cells under one another become one. `equal`: whatever stands beside them.
-   * `group`: only while the cell before them and the first cell of their rows are equal too.
+   * Merges equal cells below one another. With `group`, the cells in the previous and in the first column have to be
+   * equal, too.
    */
   merge?: 'equal' | 'group'
   colour?: (row: T, index: number) => 'good' | 'warn' | 'bad' | 'quiet' | false | undefined
-  /** The server may have written markup into the cells; it is shown clean. */
+  /** The cells can contain HTML from the server, which is sanitised. */
   markup?: boolean
-  /** Name of the page's slot that draws the cell: an input, a select, a picture. Give such a column a width. */
+  /** The slot that draws the cells, such as an input. Such a column needs a `width`. */
   slot?: string
 }
 
@@ -30,7 +30,7 @@ export function cellText<T extends Row>({ value }: Column<T>, row: T, index: num
   return String((typeof value === 'function' ? value(row, index) : row[value]) ?? '')
 }
 
-/** For each row the row where its merged cell begins, and the row after that cell's last. */
+/** For each row, the first row of its merged cell, and the row after the last one. */
 export interface Merged {
   from: number[]
   end: number[]
@@ -49,7 +49,7 @@ export function mergeEqual(texts: string[]) {
 }
 
 const bared = new WeakMap<string[], string[]>()
-/** Texts as they are compared: without brackets, hyphens and bars. */
+/** The texts without brackets, hyphens and bars, which are ignored when comparing. */
 function bare(texts: string[]) {
   const known = bared.get(texts) ?? texts.map((text) => text.replace(/[()[\]|-]/g, ''))
   bared.set(texts, known)
@@ -57,8 +57,8 @@ function bare(texts: string[]) {
 }
 
 /**
- * A value keeps the left and first text of its first cell for the whole table: equal cells beside other
- * texts stand alone. A value that comes back further down starts a cell of its own.
+ * Merges equal cells if the texts to their left and in the first column are the same as where the value first occurs in
+ * the table. A value that occurs again further down starts a new cell.
  */
 export function mergeGroups(texts: string[], leftTexts: string[] | undefined, firstTexts: string[]) {
   const anchors = new Map<string, { row: number; end: number; left: string; first: string }>()
@@ -79,5 +79,5 @@ export function mergeGroups(texts: string[], leftTexts: string[] | undefined, fi
   return joined(from)
 }
 
-/** What of a server's markup is read as text. */
+/** Converts HTML from the server to plain text. */
 export const plain = (markup: string) => markup.replace(/<br\s*\/?>/gi, '\n').replace(/<[^>]*>/g, '')

@@ -1,6 +1,8 @@
 import { shallowRef, triggerRef } from 'vue'
 
-/** Letters of one size and weight, as this phone draws them: in its font, as large as its owner has set them. */
+/**
+ * The size of letters in one font size and weight, as this phone draws them with its font and its font size setting.
+ */
 export interface Type {
   /** Height of a line. */
   line: number
@@ -9,18 +11,20 @@ export interface Type {
   letter: (code: number) => number
 }
 
-/** What decides on the size of a text, for a table and for the measuring alike. Unkerned, widths add up. */
+/**
+ * Styles that determine the width of a text, both in tables and for measuring. Without kerning, widths can be added up.
+ */
 export const typeStyle = (size: number) =>
   `font-size:${size}px;line-height:18px;font-variant:tabular-nums no-common-ligatures no-contextual;font-kerning:none`
 
-// Measured in the document: a canvas knows neither figures of equal width nor the phone's setting for letters.
+// Measured in the document, since a canvas ignores `tabular-nums` and the phone's font size setting.
 const holder = document.createElement('div')
 holder.style.cssText = 'position:fixed;width:0;height:0;contain:strict;visibility:hidden'
 const samples = holder.attachShadow({ mode: 'closed' })
 const types = shallowRef(new Map<string, Type>())
 const sampleWidths = new WeakMap<Element, number>()
 
-// Letters may be set larger, or a font may arrive, while a table stands.
+// The font size setting can change, or a font can load, while a table is shown.
 const observer = new ResizeObserver((entries) => {
   const same = ({ target, contentRect }: ResizeObserverEntry) =>
     Math.abs(contentRect.width - sampleWidths.get(target)!) < 0.5
@@ -68,10 +72,10 @@ export function typeOf(size: number, bold = false) {
   if (!types.value.has(name)) types.value.set(name, measure(size, bold))
   return types.value.get(name)!
 }
-// The first measuring loads the font: best while the page still waits for its rows.
+// Measuring for the first time loads the font: this is done early, while the page waits for its rows.
 setTimeout(() => [typeOf(13), typeOf(13, true)])
 
-/** Width of a text's longest line without laying it out. */
+/** Width of a text's longest line, calculated without the browser's layout. */
 export function widthOf(text: string, { letter }: Type) {
   let longest = 0
   let width = 0
@@ -83,20 +87,17 @@ export function widthOf(text: string, { letter }: Type) {
   return longest
 }
 
-/** Width of the longest figure in a text, be it an amount, a date, a model or the number of a document. */
+/** Width of the longest number in a text: an amount, a date, a model or a document number. */
 export function figureWidth(text: string, type: Type) {
   const figures = text.match(/-?[A-Z]*-?\d+(?:,\d{3})*(?:[.:/-]\d+){0,2}[A-Z%]?/g) ?? []
   return figures.reduce((most, figure) => Math.max(most, widthOf(figure, type)), 0)
 }
 
-/** No line begins with one of these, nor ends with one of those. */
+/** No line starts with a closing sign or ends with an opening one. */
 const closing = '、。，．：；！？）】》」』〉〕”’％)],.:;!?%'
 const opening = '（【《「『〈〔“‘(['
 
-/**
- * How many lines a text takes, broken as a browser does: between Chinese letters, at blanks, after a hyphen,
- * else in a long word.
- */
+/** Number of lines of a text, wrapped as browsers do: between Chinese characters, at blanks, and after hyphens. */
 export function linesOf(text: string, room: number, type: Type) {
   let lines = 1
   let width = 0

@@ -1,20 +1,20 @@
 import { computed, onMounted, onUnmounted, type Ref, ref, shallowRef, watch } from 'vue'
 import { at, type Layout } from './layout'
 
-/** The window's size, noted: asking for it lays the page out, once for every table on it. */
+/** The window's size, cached, since reading it forces the browser to lay out the page. */
 export const display = { width: innerWidth, height: innerHeight }
 addEventListener('resize', () => Object.assign(display, { width: innerWidth, height: innerHeight }))
 
 /**
- * Which rows and columns of a table are near the view of its frame. Whatever turns out about their sizes later,
- * the row at the top of the view stays where it is.
+ * Determines which rows and columns of a table are near the view. When sizes are corrected later, the row at the top of
+ * the view stays where it is.
  */
 export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readonly<Ref<Layout>>, start: () => number) {
   const top = ref(0)
   const bottom = ref(0)
   const left = ref(0)
   const right = ref(0)
-  /** A layout learns its sizes bit by bit; these follow it. */
+  /** Copies of the layout's sizes, which change while it measures more rows. */
   const widths = shallowRef<number[]>([])
   const height = ref(0)
   const lefts = computed(() => {
@@ -22,11 +22,11 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
     for (const width of widths.value) starts.push(starts.at(-1)! + width)
     return starts
   })
-  /** How far the frame is scrolled. Asking the frame itself lays the page out, so only its events do. */
+  /** The scroll position, updated by events, since reading it forces the browser to lay out the page. */
   const x = ref(0)
   let y = 0
 
-  /** Draws the rows in view, and so many screens above and below them. */
+  /** Draws the rows in view, and those up to so many screens above and below. */
   function draw(above: number, below: number) {
     const { count, small, rowAt, measure } = layout.value
     top.value = small ? 0 : rowAt(y - display.height * above)
@@ -40,7 +40,8 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
     left.value = small ? 0 : at(lefts.value, x.value - display.width * 0.25)
     right.value = small ? columns.length : at(lefts.value, x.value + display.width * 1.25) + 1
   }
-  // Any change costs the browser much the same, so rows come a screen at a time, on the side that the thumb goes to.
+  // Rows are added a screen at a time in the direction of scrolling, since many small updates cost more than a large
+  // one.
   function scrolled() {
     const { count, topOf } = layout.value
     const down = frame.value!.scrollTop >= y
@@ -62,7 +63,7 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
   watch(
     layout,
     (now, before) => {
-      // A further page, or other letters, may change the rows above the view.
+      // A new page or another font size can change the heights above the view.
       const first = y > 0 && before ? before.rowAt(y) : 0
       if (first && now.rows[first] === before!.rows[first]) {
         now.measure(first)
@@ -86,7 +87,7 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
     { flush: 'post' },
   )
 
-  // What a slot or markup draws may be higher than was reckoned.
+  // The content of a slot or of HTML can be higher than calculated.
   const drawn = new ResizeObserver((entries) => {
     const first = layout.value.rowAt(y)
     let above = 0
@@ -97,10 +98,10 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
       if (index < first) above += more
     }
     if (above) frame.value!.scrollTop += above
-    // Not within this round of measuring, which the frame's new height would start again.
+    // In the next frame: changing the table's height here would trigger the observer again.
     if (height.value !== layout.value.topOf(layout.value.count)) requestAnimationFrame(look)
   })
-  // A new layout knows nothing of that yet, and a row that keeps its size would not tell it again.
+  // For a new layout the rows are observed anew, since the observer reports only changes of size.
   watch(
     layout,
     () => {
@@ -111,7 +112,7 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
   )
   onMounted(() => {
     frame.value!.addEventListener('scroll', scrolled, { passive: true })
-    // A phone that is turned, or a keyboard that closes, uncovers rows.
+    // Rotating the phone or closing the keyboard can uncover rows.
     addEventListener('resize', scrolled)
   })
   onUnmounted(() => {

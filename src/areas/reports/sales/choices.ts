@@ -15,7 +15,9 @@ export const usePickList = (action: string, waiting = false) =>
 
 const all = { text: '全部', value: '%' }
 
-/** One choice whose options the server replaces, the first taken; a list that does not come leaves them as they were. */
+/**
+ * One choice whose options the server replaces, the first taken; a list that does not come leaves them as they were.
+ */
 export function useServedChoice(action: string) {
   const choices = shallowRef<Choice[]>([all])
   const value = ref(all.value)

@@ -1,6 +1,6 @@
 import { computed, watch } from 'vue'
 import type { Fields } from '@/core/backends'
-import { doubt } from '@/core/freshness'
+import { markStale } from '@/core/freshness'
 import { session } from '@/core/session'
 import { same, toText, words } from '@/core/values'
 import { useWindow } from '@/phone/windows'
@@ -53,7 +53,7 @@ export function useStep(permit: { record?: Permit }, steps: Record<string, Step>
   })
   watch(
     () => !!permit.record && !step.value,
-    (over) => over && doubt('unknown', self),
+    (over) => over && markStale({ except: self }),
   )
   return step
 }
