@@ -1,4 +1,6 @@
 import dayjs from 'dayjs'
+import type { Task } from '@/areas/approvals/inbox/records'
+import type { FieldDescriptor, HistoryRow } from '@/ui/records/approval'
 import { type Company, perCompany, refuse, type Row } from '../company'
 
 /** One step of a document's approval chain. */
@@ -45,7 +47,7 @@ export interface Document extends Start {
   picks: Record<string, string>
 }
 
-const time = (date: Date) => dayjs(date).format('YYYY-MM-DD HH:mm')
+export const time = (date: Date) => dayjs(date).format('YYYY-MM-DD HH:mm')
 const documents = perCompany((): Document[] => [])
 /** What still has to hand in the documents that a company starts with. */
 const seeds = perCompany((): (() => unknown)[] => [])
@@ -114,7 +116,7 @@ export function taskOf(company: Company, mine: (document: Document, step: Step) 
 }
 
 export const historyOf = ({ steps }: Document) =>
-  steps.map(({ empNo, empName, deptName, date, state, note }) => ({
+  steps.map(({ empNo, empName, deptName, date, state, note }): HistoryRow => ({
     EMP_NO: empNo,
     EMP_NAME: empName,
     DEPT_NAME: deptName,
@@ -137,7 +139,7 @@ export function recordOf(document: Document) {
   const { title, from, billNo, fields = {}, attachments = [] } = document
   const labels = Object.keys(fields)
   const values = Object.fromEntries(labels.map((label, at) => [`FIELD${at + 1}`, fields[label]]))
-  const object: { name: string; field: string; isedit?: string }[] = labels.map((name, at) => ({
+  const object: FieldDescriptor[] = labels.map((name, at) => ({
     name,
     field: `FIELD${at + 1}`,
   }))
@@ -150,7 +152,7 @@ export function recordOf(document: Document) {
 }
 
 /** A document as a row of the inbox, for one of its approvers. */
-export function taskRow(document: Document, empNo: string) {
+export function taskRow(document: Document, empNo: string): Task {
   const at = document.steps.findIndex((step) => step.empNo === empNo)
   const { billNo, lineNo, from, amount, title, summary, date, photo } = document
   return {

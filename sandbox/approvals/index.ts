@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import type { Waiting } from '@/areas/approvals/inbox/records'
 import { type Company, refuse, type Row } from '../company'
 import { portrait, sampleFile } from '../files'
 import {
@@ -11,6 +12,7 @@ import {
   startApproval,
   taskOf,
   taskRow,
+  time,
   waitingFor,
   waitingStep,
 } from './flow'
@@ -109,17 +111,16 @@ export default (company: Company) => {
   const nameOf = (code: string) => company.cells.approve.find((cell) => cell.id === code)?.text ?? code
   const inInbox = ({ ownList }: Document) => !ownList
   main('report/getMyBackLog', (fields) => ({
-    beans: page(waitingFor(company, employee()).filter(inInbox), fields).map((one) => {
-      const { PROCESS_DATE, EMP_NAME, DEPT_NAME, BILL_NO, LINE_NO } = taskRow(one, employee())
-      const { processCode } = one
+    beans: page(waitingFor(company, employee()).filter(inInbox), fields).map((one): Waiting => {
+      const { from, processCode } = one
       return {
         PROCESS_NAME: nameOf(processCode),
-        PROCESS_DATE,
-        EMP_NAME: EMP_NAME || DEPT_NAME,
-        ORIGINATOR_DEPT_NAME: DEPT_NAME,
+        PROCESS_DATE: time(one.date!),
+        EMP_NAME: from.name || from.deptName,
+        ORIGINATOR_DEPT_NAME: from.deptName,
         PROCESS_CODE: processCode,
-        BILL_NO,
-        LINE_NO,
+        BILL_NO: one.billNo,
+        LINE_NO: one.lineNo,
       }
     }),
   }))
@@ -137,10 +138,10 @@ export default (company: Company) => {
         )
       })
     return {
-      beans: page(open, fields).map(({ processCode, date, billNo, lineNo }) => ({
+      beans: page(open, fields).map(({ processCode, date, billNo, lineNo }): Waiting => ({
         PROCESS_NAME: nameOf(processCode),
         PROCESS_CODE: processCode,
-        PROCESS_DATE: dayjs(date).format('YYYY-MM-DD HH:mm'),
+        PROCESS_DATE: time(date!),
         BILL_NO: billNo,
         LINE_NO: lineNo,
       })),

@@ -1,3 +1,4 @@
+import type { Amoeba, Bidder, Department } from '@/areas/approvals/inbox/records'
 import type { Company, Row } from '../company'
 import { approvals } from './flow'
 
@@ -17,13 +18,13 @@ const amoebas = {
 const departments = { 1040: '机加工车间', 1045: '焊接车间', 1030: '仓储部', 1070: '采购部', 1080: '质量部' }
 
 /** What an approver may choose from, with what was chosen before; undefined for processes without a choice. */
-export function pickRows(company: Company, { processCode, billNo, lineNo }: Row): Row[] | undefined {
+export function pickRows(company: Company, { processCode, billNo, lineNo }: Row) {
   const document = approvals(company).find(
     (one) => one.processCode === processCode && (billNo ? one.billNo === billNo : one.lineNo === lineNo),
   )
   const flag = (pick: string, value: string) => (document?.picks[pick]?.split(',').includes(value) ? '1' : '0')
   if (processCode === 'TENDER_PSJL')
-    return bidders.map(([COMPANY_ID = '', COMPANY_NAME, COMPANY_EMP, COMPANY_PHONE]) => ({
+    return bidders.map(([COMPANY_ID = '', COMPANY_NAME = '', COMPANY_EMP, COMPANY_PHONE]): Bidder => ({
       COMPANY_ID,
       COMPANY_NAME,
       COMPANY_EMP,
@@ -32,13 +33,13 @@ export function pickRows(company: Company, { processCode, billNo, lineNo }: Row)
       BIDDING_FLAG: flag('companyIds', COMPANY_ID),
     }))
   if (processCode === 'SBDB')
-    return Object.entries(amoebas).map(([BODY_NO, BODY_NAME]) => ({
+    return Object.entries(amoebas).map(([BODY_NO, BODY_NAME]): Amoeba => ({
       BODY_NO,
       BODY_NAME,
       FLAG: flag('bodyNo', BODY_NO),
     }))
   if (processCode === 'CEM_QUA' || processCode === 'CEM_QUA1')
-    return Object.entries(departments).map(([DEPT_NO, DEPT_NAME]) => ({
+    return Object.entries(departments).map(([DEPT_NO, DEPT_NAME]): Department => ({
       DEPT_NO,
       DEPT_NAME,
       FLAG: flag('deptYczlName', DEPT_NAME),

@@ -1,18 +1,14 @@
 import dayjs from 'dayjs'
-import { bare, type Company, refuse, type Row } from '../../company'
+import type { Bill as Details, BillRow, BillStep, Cost } from '@/areas/approvals/outside/bills'
+import { bare, type Company, refuse } from '../../company'
 
-interface Bill {
-  approveId: string
-  auditTypeName: string
-  sendDate: string
-  originatorName: string
-  aprEmpSeqId: string
+interface Bill extends BillRow {
   /** Who has to decide. */
   approver: string
   state: 'waiting' | 'agreed' | 'refused'
   /** The applicant has closed it himself: every decision is refused. */
   closed?: boolean
-  details: Row
+  details: Details & { aprHisList: BillStep[] }
 }
 
 const methods: Record<string, Bill['state']> = {
@@ -40,7 +36,7 @@ const templates: Record<string, string> = {
   }),
 }
 
-const cost = (expNam: string, reimAmt: number, more: Row = {}) => ({
+const cost = (expNam: string, reimAmt: number, more: Cost = {}) => ({
   expNam,
   reimAmt,
   cry: '人民币',
@@ -56,7 +52,7 @@ const trips = [
 const people = ['何文斌', '徐静', '林晓东', '马振东', '高永强']
 const approvers = ['10001', '10002', '10003', '10009', '90001']
 
-function contentOf(type: string, n: number, sent: dayjs.Dayjs): Row {
+function contentOf(type: string, n: number, sent: dayjs.Dayjs): Details {
   if (type === '借款单')
     return {
       reason: '投标保证金周转',
@@ -151,7 +147,7 @@ export function billApprovals({ main, menu, badge, employee, actor, now }: Compa
     const state = methods[methodName]
     const own = bills.filter((one) => one.approver === empNo && one.state === state)
     return {
-      beans: own.map(({ auditTypeName, sendDate, approveId, originatorName, aprEmpSeqId }) => ({
+      beans: own.map(({ auditTypeName, sendDate, approveId, originatorName, aprEmpSeqId }): BillRow => ({
         auditTypeName,
         sendDate,
         approveId,

@@ -1,3 +1,4 @@
+import type { OutsideItem } from '@/areas/approvals/outside/systems'
 import { type Company, refuse } from '../../company'
 import { billApprovals } from './bills'
 import { documentAddress, documentPages } from './document-pages'
@@ -25,7 +26,7 @@ export default (company: Company) => {
           ? waitingFor(approverId)
           : items.filter((one) => one.approver === approverId && one.state !== 'waiting')
       return {
-        beans: own.map((item) => {
+        beans: own.map((item): OutsideItem => {
           const { approver: _, key: __, state, ...record } = item
           const approveResult = { waiting: undefined, agreed: '1', refused: '0' }[state]
           return { ...record, approveResult, [address]: origin + documentAddress(item) }

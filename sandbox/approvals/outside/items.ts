@@ -1,14 +1,8 @@
 import dayjs from 'dayjs'
+import type { OutsideItem } from '@/areas/approvals/outside/systems'
 
-export interface Item {
-  docNumber: string
-  docType: string
-  docTypeName: string
-  docTitle: string
-  applyName: string
-  applyTime: string
-  money?: string
-  taskId: string
+/** An item as its system keeps it. */
+export interface Item extends OutsideItem {
   /** Where the outside system shows it. */
   key: string
   /** Number of the employee who decides. */

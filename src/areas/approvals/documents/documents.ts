@@ -251,7 +251,7 @@ interface TableDocument {
   /** Titles and the fields beneath them. */
   columns: Record<string, string>
   /** Fields of the request; the others come from the opener. */
-  asks: string[]
+  asks: ('levelNo' | 'lineNo' | 'processCode' | 'billNo' | 'deptNo')[]
 }
 
 export const tableDocuments = {

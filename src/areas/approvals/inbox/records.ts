@@ -21,6 +21,18 @@ export interface Task {
   PROCESS_DETAIL?: string
 }
 
+/** A document that waits, in the lists that hold those of every process. */
+export interface Waiting {
+  PROCESS_NAME: string
+  PROCESS_CODE: string
+  PROCESS_DATE: string
+  BILL_NO: string
+  LINE_NO: string
+  /** Who handed it in, and his department; only where it waits for the user. */
+  EMP_NAME?: string
+  ORIGINATOR_DEPT_NAME?: string
+}
+
 /** What the inbox hands to the page of a task; all of it travels on with the decision. */
 export interface TaskParams {
   billNo: string
@@ -52,3 +64,29 @@ export const taskParams = (task: Task, processCode: string, period: { year: stri
   orgDept: task.ORG_DEPT ?? '',
   equiPmentNo: task.EQUIPMENT_NO ?? '',
 })
+
+// What an approver chooses from; 1 marks what was chosen before.
+
+export interface Bidder {
+  COMPANY_ID: string
+  COMPANY_NAME: string
+  /** Whom to call there. */
+  COMPANY_EMP?: string
+  COMPANY_PHONE?: string
+  /** The `lineNo` of the task. */
+  ID_KEY?: string
+  BIDDING_FLAG?: number | string
+}
+
+/** A profit centre. */
+export interface Amoeba {
+  BODY_NO: string
+  BODY_NAME: string
+  FLAG?: number | string
+}
+
+export interface Department {
+  DEPT_NO: string
+  DEPT_NAME: string
+  FLAG?: number | string
+}

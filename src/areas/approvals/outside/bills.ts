@@ -19,8 +19,40 @@ export interface BillRow {
 export interface Bill extends Row {
   /** Destinations with the days of departure and arrival. */
   dstntList?: { destination: string; departDat: string; arriveDat: string }[]
-  expList?: Row[]
-  aprHisList?: Row[]
+  expList?: Cost[]
+  aprHisList?: BillStep[]
+}
+
+/** One expense of a bill. */
+export interface Cost {
+  expNam?: string
+  payCity?: string
+  wrTim?: string
+  merchantNam?: string
+  hotelStar?: string
+  departure?: string
+  destination?: string
+  discount?: string
+  aircraftCabin?: string
+  trainCabin?: string
+  airlineCom?: string
+  partiNbr?: number
+  reimAmt?: number
+  /** The currency. */
+  cry?: string
+  /** 0: within the rules. */
+  plcIlgFlg?: number | string
+  remark?: string
+}
+
+/** One step of a bill's approval. */
+export interface BillStep {
+  aprTim?: string
+  aprNam?: string
+  aprPosNam?: string
+  aprDepNam?: string
+  /** 1 agreed, 3 refused; 4 and 9 are not listed. */
+  aprResult?: number | string
 }
 
 const ifPlcIlgFlg = (flag: unknown) => (equals(flag, '0') ? '不违规' : '违规')
@@ -41,7 +73,7 @@ export const drawHead = (template: string, bill: Bill) =>
     if_aprResult,
   })
 
-export const costColumns: Column[] = [
+export const costColumns: Column<Cost>[] = [
   { title: '序号', value: (_, index) => index + 1 },
   { title: '费用类型', value: 'expNam', pin: true },
   { title: '消费城市', value: 'payCity' },
@@ -64,7 +96,7 @@ export const costColumns: Column[] = [
   },
   { title: '备注', value: 'remark' },
 ]
-export const historyColumns: Column[] = [
+export const historyColumns: Column<BillStep>[] = [
   { title: '审批时间', value: 'aprTim' },
   { title: '审批人', value: 'aprNam' },
   { title: '审批人岗位', value: 'aprPosNam' },
