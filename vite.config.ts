@@ -63,6 +63,8 @@ export default defineConfig(({ mode }) => ({
     target: ['chrome111', 'safari16.4', 'firefox121'],
     // `npm start` must not overwrite `dist/`, which is deployed.
     outDir: mode === 'deploy' ? 'dist' : 'node_modules/.started',
+    // The polyfill would lie in the one file that the start preloads.
+    modulePreload: { polyfill: false },
     // The charts are larger than Vite's usual limit, and load only with the pages that need them.
     chunkSizeWarningLimit: 1000,
     // Every file imports "base" by its hashed name. Nothing that imports the pages may lie in it, or a change in one page
