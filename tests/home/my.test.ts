@@ -50,6 +50,24 @@ test('the handbook is signed once, on a line that fails at first', async () => {
   expect(posted.slice(2).map(String)).toEqual(['userNo=10001'])
 })
 
+test('the next user hears nothing of a reading that is still being noted', async () => {
+  savedFiles()
+  await openPage({ page: 'tab-webview-my' })
+  let noted = () => {}
+  net.answer = ({ url }) => {
+    if (url.includes('getIsSignature')) return Response.json({ returnCode: 0, object: { state: 'true' } })
+    if (!url.includes('insertYdrz')) return undefined
+    return new Promise((answer) => (noted = () => answer(Response.json({ returnCode: 0 }))))
+  }
+  await button('员工手册').click()
+  await button('退出登录').click()
+  await agree('确定要退出登录吗？')
+  await expect.element(button('登 录')).toBeVisible()
+  noted()
+  await new Promise((done) => setTimeout(done, 300))
+  expect(page.getByText('登录状态已改变').elements()).toEqual([])
+})
+
 test('a newer version is told, its download shows how far it is, and leaves nobody signed in', async () => {
   const files = savedFiles()
   const company = await openPage({ page: 'tab-webview-my' })
