@@ -49,10 +49,10 @@ export interface Document extends Start {
 
 export const time = (date: Date) => dayjs(date).format('YYYY-MM-DD HH:mm')
 const documents = perCompany((): Document[] => [])
-/** What still has to hand in the documents that a company starts with. */
+/** The seeds that have not run yet. */
 const seeds = perCompany((): (() => unknown)[] => [])
 
-/** `seed` starts an area's first documents; it runs before anybody looks for one, and not earlier. */
+/** Registers what creates an area's first documents. It runs when approvals are first read. */
 export const seedApprovals = (company: Company, seed: () => unknown) => void seeds(company).push(seed)
 
 /** Every document that is or was under approval in this company. */

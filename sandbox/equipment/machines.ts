@@ -97,7 +97,7 @@ export const machines: Machine[] = [
   }
 })
 
-/** The server forgives small letters and blanks in a number. */
+/** Lower case and surrounding blanks are accepted. */
 export const machineOf = (machineId = '') => machines.find((one) => one.machineId === machineId.trim().toUpperCase())
 
 /** Whether a supervisor's filter leaves a machine in. */
@@ -120,7 +120,9 @@ export const roleCodes = ['sbzg', 'sbbz', 'wxzr', 'gqzg', 'plantManage', 'mainta
 /** Empty for an operator. */
 export const roleOf = (person?: Person) => roleCodes.find((code) => person?.roles.includes(code)) ?? ''
 
-/** Whose records someone finds in his lists: those who lead the equipment all, the others their department's. */
+/**
+ * Whether a user's lists include a machine: every machine for those who lead the equipment, otherwise his department's.
+ */
 export const sees = (person: Person | undefined, machineId: string) =>
   !!person &&
   (!!person.isAdmin ||

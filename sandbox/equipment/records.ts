@@ -11,7 +11,7 @@ import { people } from '../shared/people'
 import { photos } from '../shared/photos'
 import { machineOf, machines, roleOf, schedule, special } from './machines'
 
-// The records as the server keeps them. What the phones get of them has its types in the app.
+// The records as the server keeps them. They extend the app's own types, which describe what the phones get.
 
 export interface Check extends ShownCheck {
   createDate: string

@@ -11,7 +11,7 @@ const notes = {
   [special.noWorkArea]: '没有工区',
 }
 
-/** For each type of push message a record that exists, and that waits for someone if there is such a one. */
+/** An existing record for each type of push message, preferably one that waits for someone. */
 export function proposals(company: Company) {
   const { checks, findings, repairs, plans, swaps } = equipment(company)
   const waiting = <T extends { id: string }>(records: T[], waits: (one: T) => boolean) =>

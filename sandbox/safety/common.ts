@@ -4,7 +4,7 @@ import { bare, type Company, type Row } from '../company'
 import { lineOf, unit } from '../shared/departments'
 import { people } from '../shared/people'
 
-/** How the safety server refuses, also where it otherwise answers with a bare number or with nothing. */
+/** A refusal by the safety server, also from actions that otherwise return a bare number or nothing. */
 export const deny = (text: string) => bare({ code: 1, returnMessage: text })
 export const denied = () => deny('您没有此操作的权限')
 export const done = () => bare({ code: 0, returnMessage: '操作成功' })
@@ -15,7 +15,7 @@ export const pageOf = (rows: unknown[], { pageNum = 1, pageSize = 10 }: Row) =>
 
 export const nameOf = (employeeNo?: string) => people.find((one) => one.employeeNo === employeeNo)?.name ?? ''
 
-/** A time so many days from the company's day. */
+/** A time that many days after the company's current day. */
 export const timeIn = ({ now }: Company, days: number, clock = '08:30:00') =>
   `${dayTime(dayjs(now()).add(days, 'day')).slice(0, 10)} ${clock}`
 

@@ -19,7 +19,7 @@ export default (company: Company) => {
     const { processCode = '', billNo = '', lineNo } = fields
     if (processCode === 'ZJCS') return { beans: estimateOf(billNo)?.lines ?? [] }
     const documents = approvals(company).filter((one) => one.processCode === processCode)
-    // What was sent back comes again under its number.
+    // A document that was sent back returns under the same number.
     const n = documents.findLastIndex((one) => (billNo ? one.billNo === billNo : one.lineNo === lineNo))
     const document = documents[n]
     if (!document) return refuse('单据不存在或已撤回')

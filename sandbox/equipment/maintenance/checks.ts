@@ -127,7 +127,7 @@ export function checks(company: Company) {
     if (![1, 3].includes(processMode) || ![1, 2].includes(exceptionType) || !exceptionContent.trim())
       return refuse('请填写处理方式、异常类型和异常内容')
     const { exceptions, newId } = equipment(company)
-    // One that an answer names is another item's, however alike they read.
+    // An exception that an answer already names belongs to another item, even if the texts are equal.
     const named = new Set(all().flatMap(({ answers }) => Object.values(answers).map((one) => one.exceptionId)))
     const sentAgain = exceptions.find(
       (one) =>

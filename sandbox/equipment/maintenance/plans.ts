@@ -62,8 +62,8 @@ export function plans(company: Company) {
     const tab = Number(fields.completeProgress)
     const found = fields.machineId ? asked(fields) : []
     if (tab !== 1) return { beans: cutPage(found.filter((plan) => tabOf(plan) === tab).flatMap(itemRows), fields) }
-    // The first tab holds all that is still to do; of periodic plans one at a time, the one under way first.
-    // One that can no longer be started would stand in the way of the next.
+    // The first tab lists all that is still to do, but only one periodic plan at a time, starting with the one under
+    // way. Missed plans are left out: they can no longer be started, and would block the next one.
     const missed = (plan: Plan) => plan.type === 2 && !plan.started && month(plan.planDate) < month(now())
     const rows = found
       .filter((plan) => !missed(plan))

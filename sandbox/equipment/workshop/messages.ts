@@ -11,7 +11,7 @@ export function messages(company: Company) {
     tellMissed(company)
     return equipment(company).messages.filter((one) => one.recepeEmp === employeeNo)
   }
-  // A swap is told by push alone: no list would ever take it off the count.
+  // Swaps are announced by push only: no list shows them, so they could never be marked as read.
   const unread = (employeeNo: string) => messagesOf(employeeNo).filter((one) => one.status === 1 && one.type !== 5)
 
   company.badge('WDXX', (employeeNo) => unread(employeeNo).length)

@@ -62,11 +62,11 @@ export const shiftBook = perCompany((company: Company) => {
       records.set(keyOf(change), { id: equipment(company).newId(), ...change, ...by, ...conditions[at % 3] })
     }
   }
-  /** `settled` holds the records whose next change has been made, or told as missed. */
+  /** `settled` holds the records whose next change has been made, or reported as missed. */
   return { records, settled: new Set<ShiftRecord>() }
 })
 
-/** Tells the operator, once, of every change that was due after a record and whose time has passed. */
+/** Sends the operator one message for each change that was due after a record and has been missed. */
 export function tellMissed(company: Company) {
   const { records, settled } = shiftBook(company)
   for (const record of records.values()) {

@@ -41,7 +41,7 @@ export function dangers(company: Company) {
   const find = (id: unknown) => dangersOf(company).find((danger) => danger.id === id)
   const log = (danger: Danger, data1: string) =>
     danger.ehsHiiddenDangerLog.push({ userName: nameOf(employee()), data1, approvalDate: dayTime(now()) })
-  /** Lets only the one act whom the danger waits for, and only at a status that `fits`. */
+  /** Runs `work` only if the danger waits for the user and its status `fits`. */
   function act(id: unknown, fits: (danger: Danger) => unknown, work: (danger: Danger) => Response) {
     const danger = find(id)
     if (!danger) return deny('隐患不存在')
@@ -54,7 +54,7 @@ export function dangers(company: Company) {
   const department = ({ deptId }: Danger) => lineOf(unit(deptId)).slice(0, 2).at(-1)!
   const mayRectify = (danger: Danger, who = '') => rectifiers(lineOf(department(danger))[0]!.id).includes(who)
 
-  /** An appeal stands among what is to be confirmed. */
+  /** Appeals are listed with the dangers to be confirmed. */
   const onTab = (who: string, tab: number) =>
     dangersOf(company).filter((one) => (one.status === 8 ? 6 : one.status) === tab && waitsFor(one) === who)
   const ofType = (all: Danger[], { hiddenDangerType: type }: Row) =>
@@ -126,7 +126,7 @@ export function dangers(company: Company) {
           1: { principalId },
           7: { reject },
           8: { complainAcceptorId: appealOfficer },
-          // Work that is done needs no more time.
+          // An open application for more time ends with the work.
           2: { rectificationMeasures, aImg, isApply: danger.isApply === 1 ? 1 : null },
         }
         log(danger, moves[danger.status]![status]!)

@@ -10,7 +10,7 @@ export interface Item {
   standard: string
   /** 1 normal, 2 or 3 a danger. */
   result: number | null
-  /** The check as it was sent, and what it was answered: the same is answered so again, and another one refused. */
+  /** The check as it was sent, and its answer: a retry gets the same answer, a different check is refused. */
   sent?: string
   answer?: number
 }
@@ -131,7 +131,7 @@ const inspectionsOf = perCompany((company) => {
   return { tasks, transfers, shifts, addTask }
 })
 
-/** The company's inspections as they stand now: a permit whose work has begun has brought its task. */
+/** All inspections, with a task for each permit whose work has begun. */
 export function inspections(company: Company) {
   const all = inspectionsOf(company)
   for (const permit of permitsOf(company))

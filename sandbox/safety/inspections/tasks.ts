@@ -174,7 +174,7 @@ export function tasks(company: Company) {
       const task = own(inspectionLogId)
       return task?.risk === risk ? bare(sheet(task)) : notHis()
     }
-    // Whoever scans a point goes on with what he has open there, or begins an inspection of his own.
+    // A scan continues the user's open task at this point, or starts a new inspection.
     const { tasks, addTask } = inspections(company)
     const isOpen = (task: Task) => tabOf(company, task) < 2 && !waitingTransfer(company, task)
     const task =

@@ -9,6 +9,6 @@ export function byPosition<T extends { position?: string }>(rows: readonly T[]) 
   return [...groups].map(([position, items]) => ({ position, items }))
 }
 
-/** Findings, plans and their items all count alike: 1 open, 3 failed, 5 done, and on the way between them. */
+/** Findings, plans and their items share these states: 1 open, 3 failed, 5 done, the others in between. */
 export const progressTone = (state: unknown) =>
   (['warn', 'brand', 'bad', 'brand', 'good'] as Tone[])[Number(state || 1) - 1]

@@ -4,7 +4,7 @@ import { toast } from '@/phone/dialogs'
 import { store } from '@/phone/store'
 import { useWindow } from '@/phone/windows'
 
-/** It has further fields of the server's, which a check sends back. */
+/** The server sends more fields than these; a check sends all of them back. */
 export interface Machine {
   machineId: string
   /** Its name. */
@@ -21,7 +21,7 @@ export interface Asset {
   STR01?: string
 }
 
-/** The record, or why there is none: the server has none, or did not say. The user has been told. */
+/** The record; 'none' if the server has none, 'unknown' if the request failed. The user has already been told. */
 export type Answer<T> = T | 'none' | 'unknown'
 export type LookUp<T> = (machineId: string) => Promise<Answer<T>>
 export const isFound = <T>(answer: Answer<T>): answer is T => answer !== 'none' && answer !== 'unknown'
@@ -42,7 +42,7 @@ async function lookUp<T>(
 }
 export const askForMachine = '请输入或扫描资产编号'
 export const noSuchMachine = '设备不存在，请联系管理员!'
-/** `noWorkArea` is said in place of the server's text about a machine that has no work area on record. */
+/** `noWorkArea` replaces the server's message about a machine without a work area. */
 export const findMachine = (machineId: string, noWorkArea?: string) =>
   lookUp<Machine>('produce/eqpt/getInfoByMachine', machineId, noSuchMachine, { waiting: false }, noWorkArea)
 export const noSuchAsset = '资产编号不存在，请重新输入!'
@@ -50,9 +50,9 @@ export const findAsset: LookUp<Asset> = (machineId) =>
   lookUp<Asset>('produce/eqpt/getByMachineId', machineId, noSuchAsset, {})
 
 /**
- * The machine that a page is about, for a `MachineLine` with `v-model="machine.typed" @find="machine.find"`.
- * `record` belongs to the number in the field: there is none while another one stands there. A look-up that asks
- * several things and answers them as one record brings all of them or none.
+ * The machine that a page is about, for a `MachineLine` with `v-model="machine.typed" @find="machine.find"`. `record`
+ * is undefined while the field holds another number. A look-up that needs several requests returns their answers as one
+ * record, or none of them.
  */
 export function useMachine<T>(look: LookUp<T>) {
   const typed = ref('')
@@ -61,7 +61,7 @@ export function useMachine<T>(look: LookUp<T>) {
   const record = computed(() => (found.value?.machineId === typed.value.trim() ? found.value.record : undefined))
   const latest = newest()
 
-  /** Answers the record if it came just now and its number still stands in the field. */
+  /** Returns the record, unless the request failed or the number has changed meanwhile. */
   async function find(machineId: string) {
     typed.value = machineId
     busy.value = true
@@ -76,8 +76,8 @@ export function useMachine<T>(look: LookUp<T>) {
 }
 
 /**
- * Gives the function that opens the scanner; what it reads goes to `take`, and the page keeps what was typed.
- * The number leaves the store at once: lying there, it could be taken for a scan at another machine.
+ * Returns the function that opens the scanner; `take` gets the scanned number. The number is removed from the store at
+ * once, so that it cannot be mistaken for a later scan.
  */
 export function useScanner(take: (machineId: string) => unknown, { gallery = false } = {}) {
   const { open, on } = useWindow()

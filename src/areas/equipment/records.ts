@@ -3,7 +3,7 @@
 /** The check of one machine on one day. */
 export interface Check {
   id: string
-  /** The same as the lists of what wants attention name it. */
+  /** The same id in the lists of checks that need attention. */
   ID?: string
   machineId: string
   workDesc?: string

@@ -12,13 +12,13 @@ export interface Role {
   noPush?: number | string
 }
 
-/** Who acts, as the records of equipment name him. */
+/** The user, in the fields that equipment records use. */
 export const me = () => ({
   employeeNo: session.loginInfo?.employeeNo ?? session.userId,
   employeeName: session.loginInfo?.name ?? session.cname,
 })
 
-/** The user's role, as a record that `Page` can wait for. It only hides buttons: the server checks who acts. */
+/** The user's role. It only decides which buttons are shown; the server checks permissions itself. */
 export const useRole = (options: Options = {}) =>
   useRecord<never, Role>(
     () =>
@@ -31,7 +31,7 @@ export const useRole = (options: Options = {}) =>
     { moving: true },
   )
 
-/** A record that is asked for once the role is known. Its page waits for `role.known ? record : role`. */
+/** A record that is loaded once the role is known. Pass `role.known ? record : role` to `Page`. */
 export function useAfterRole<Bean = Row, T = Bean>(
   role: Loaded,
   ...[load, ...more]: Parameters<typeof useRecord<Bean, T>>

@@ -7,7 +7,7 @@ import type { Check, Finding } from './records'
 import { me } from './role'
 
 interface Urging {
-  /** Asked first. */
+  /** A question that the user must confirm first. */
   question?: string
   method?: 'GET' | 'POST'
   /** Says that it was sent. */

@@ -1,4 +1,4 @@
-// The safety server's actions by what they are about: `${dangers}/tabList`, inspectionLog + path`/refuse/${id}`.
+// How the safety server's actions begin, by subject: `${dangers}/tabList`, or inspectionLog + path`/refuse/${id}`.
 
 /** Tasks, their checks and transfers, holidays. */
 export const inspectionLog = 'app/ehs/ehsInspectionLog'

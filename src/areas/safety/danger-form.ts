@@ -8,11 +8,11 @@ import { dangers, permits } from './actions'
 
 // The fields of a danger, for every form that files one.
 
-/** The item checks ask for the dictionaries by GET, the reports by POST. */
+/** The item checks load the dictionaries by GET, the reports by POST. */
 type Method = 'GET' | 'POST'
 async function dictionary<T>(name: string, fields: Fields, method: Method) {
   const reply = await safety.read<T>(`app/ehsDictionaryInterface/${name}`, fields, { method, waiting: false })
-  // No form gets on without its entries: an empty one can be asked for again, like a lost one.
+  // No form works without these entries, so an empty answer counts as a failure and can be retried.
   if (reply.ok && !reply.beans?.length) {
     toast('暂无数据')
     reply.ok = false

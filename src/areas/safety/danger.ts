@@ -55,7 +55,7 @@ export interface Danger {
   code?: number
 }
 
-/** What a danger lies in, as its `hiddenDangerType`. */
+/** The `hiddenDangerType`: the unsafe state of a thing, the unsafe act of a person, or anything else. */
 export const dangerTypes = { thing: 1, person: 2, other: 3 } as const
 
 /** A danger's `status`. */
@@ -69,7 +69,7 @@ export const dangerStatus = {
   appealed: 8,
 } as const
 
-/** The same as every list tells it. */
+/** How lists show each status. */
 export const dangerStates: Record<string, { text: string; tone: Tone }> = {
   [dangerStatus.confirmed]: { text: '待整改', tone: 'warn' },
   [dangerStatus.removed]: { text: '待验收', tone: 'brand' },

@@ -6,13 +6,13 @@ import { setBadge } from '@/core/icon-badge'
 import { session } from '@/core/session'
 import { type Task, taskParams } from './records'
 
-/** Agrees to tasks one after the other and tells which did not pass; true when the list has to be read anew. */
+/** Approves tasks one by one and reports the failures. Returns true if the list must be reloaded. */
 export async function agreeToAll(tasks: Task[], processCode: string, period: { year: string; month: string }) {
   if (!tasks.length) return void alert('请选择您要待审批的事项')
   if (!(await confirm(`您勾选了【${tasks.length}】个事项，确定审批通过吗？`))) return
   prepare('js/1.mp3')
   const failures: string[] = []
-  /** These may well have passed: only their answer is missing. */
+  /** Tasks whose request got no answer; they may have been approved. */
   const unanswered: string[] = []
   let unsent = 0
   let accepted = 0
@@ -34,7 +34,7 @@ export async function agreeToAll(tasks: Task[], processCode: string, period: { y
       } else if (reply.lost) unanswered.push(name)
       else failures.push(`${name}：${reply.returnMessage || '操作没有成功'}`)
       lost = reply.lost ? lost + 1 : 0
-      // Without a network each further task would lock the phone for the whole time-out.
+      // Offline, every further task would block the screen until its time-out.
       if (lost === 2) {
         unsent = tasks.length - at - 1
         break

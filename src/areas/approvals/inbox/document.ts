@@ -23,7 +23,7 @@ export function useDocument(action: string) {
         { billNo, processCode, deptNo: session.deptNo, empNo: session.username, lineNo, deptNoy, year, month },
         { method: 'POST', waiting: false },
       ),
-    // Without its record or its list of fields there is nothing to read, and so nothing to decide.
+    // Without the record or its field list the document counts as failed: it must not be decided unread.
     ({ bean = {}, object, beans = [] }) =>
       Object.keys(bean).length && Array.isArray(object)
         ? { record: bean, fields: object, history: reactive(beans as HistoryRow[]) }

@@ -14,9 +14,9 @@ export interface Link {
   views: View[]
   /** Only at this level of the approval. */
   level?: string
-  /** The process code that the page is asked with, where it is another. */
+  /** The process code in the page's request, if it differs. */
   as?: string
-  /** The page chooses something that goes with the decision. */
+  /** What is chosen there is sent with the decision. */
   picks?: boolean
 }
 
@@ -80,11 +80,11 @@ export interface Winners {
   companys: { companyId: string; companyName: string }[]
 }
 
-/** What an approver gives beside his comment. */
+/** What an approver enters beside his comment. */
 export interface Extra {
   /** The field of the decision that carries it. */
   field: 'companyIds' | 'bodyNo' | 'deptYczlName' | 'auditNum'
-  /** What the user is told when it is wanted and missing. */
+  /** The error shown if it is required but missing. */
   missing?: string
   /** Heading of the choice on the page. */
   chosen?: string
@@ -116,7 +116,7 @@ const extras: Record<string, Extra> = {
   FZSQ: { field: 'auditNum', missing: '请输入需要隔离天数！' },
 }
 
-/** What a task at this level wants beside the comment. */
+/** What a task at this level requires beside the comment. */
 export function extraOf(processCode: string, levelNo?: string) {
   const extra: Extra | undefined = extras[processCode]
   return extra && (!extra.level || extra.level === String(levelNo)) ? extra : undefined

@@ -21,7 +21,7 @@ export interface Task {
   PROCESS_DETAIL?: string
 }
 
-/** A document that waits, in the lists that hold those of every process. */
+/** A waiting document, in the lists that span all processes. */
 export interface Waiting {
   PROCESS_NAME: string
   PROCESS_CODE: string

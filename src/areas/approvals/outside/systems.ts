@@ -7,7 +7,7 @@ interface System {
   /** The window that shows an item, and the parameters it takes. */
   page: string
   params: (address: string) => Record<string, string>
-  /** Turns an item's address into the employee's own. */
+  /** The action that turns an item's address into one for this user. */
   lookUp?: string
   /** Opens an item without an address all the same. */
   lenient?: boolean

@@ -1,4 +1,4 @@
-/** Who may decide what, in which state, and the state that his yes leads to. */
+/** Who can decide what in which state, and the state after his approval. */
 const decisions = [
   // Why a machine was not checked: the check stays as it is.
   ['reason', 'gqzg', 1, 1],
@@ -16,6 +16,6 @@ const decisions = [
   ['swap', 'sbbz', 1, 2],
 ] as const
 
-/** Undefined for whoever may only look. */
+/** Undefined if the user can only read. */
 export const nextState = (matter: 'reason' | `result ${string}` | 'score' | 'swap', role: unknown, state: unknown) =>
   decisions.find(([what, who, at]) => what === matter && who === role && at === Number(state))?.[3]

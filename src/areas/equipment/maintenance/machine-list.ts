@@ -4,15 +4,15 @@ import { type PageFields, usePaging } from '@/ui/lists/paging'
 
 interface Options {
   firstTab?: number
-  /** Nothing is asked without a number. */
+  /** Nothing is loaded until a number is entered. */
   needsMachine?: boolean
-  /** Tells that the user's query found nothing. */
+  /** Called when a query finds nothing. */
   none?: () => unknown
 }
 
 /**
- * A list under a `MachineLine` and, maybe, tabs. Rows of another machine or tab go at once; asked for the same again,
- * it keeps its rows until new ones come.
+ * A list filtered by a `MachineLine` and, if there are any, by tabs. Another machine or tab clears the rows at once;
+ * the same query keeps them until the answer comes.
  */
 export function useMachineList<T>(
   load: (page: PageFields, machineId: string, tab: number) => Promise<Reply<T, any>>,
@@ -38,7 +38,7 @@ export function useMachineList<T>(
     tab,
     pages,
     ask: (number: string) => query(number, tab.value),
-    // The rows are always those of the number that stands above them.
+    // Uses the number in the field, even if it has not been searched for yet.
     showTab: (value: number) => query(typed.value.trim(), value),
   })
 }

@@ -1,4 +1,4 @@
 import type { PageFields } from '@/ui/lists/paging'
 
-/** A page as the safety server is asked for it. */
+/** The paging fields of the safety server. */
 export const pageFields = ({ pageNumber, limit }: PageFields) => ({ pageSize: limit, pageNum: pageNumber })

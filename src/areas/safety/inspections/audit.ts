@@ -10,7 +10,7 @@ export const auditTabs = [
   { text: '未通过', value: 3 },
 ]
 
-/** A list under these tabs whose waiting rows are decided on the spot. */
+/** A list with these tabs; the rows under 未审核 are decided in the list itself. */
 export function useAudit<T>(load: (tab: number, rowStart: number, rowEnd: number) => Promise<Reply<T>>) {
   const tab = ref(1)
   const pages = useRowWindow((rowStart, rowEnd) => load(tab.value, rowStart, rowEnd))

@@ -2,7 +2,7 @@ import { codeZero, networkFailure, notRefused, type Options, type Reply } from '
 import { alert, toast } from '@/phone/dialogs'
 import { usePaging } from '@/ui/lists/paging'
 
-/** For a change whose reply tells nothing: whatever is no refusal counts as done. */
+/** For a change without a defined reply: everything but a refusal counts as success. */
 export const anyReply: Options = { success: notRefused, reply: 'any' }
 
 /** For a list whose reply must carry `code` 0. */
@@ -12,7 +12,7 @@ export const needsCode = (refusal: string): Options => ({
   refusal: () => toast(refusal),
 })
 
-/** A list that is asked for by the numbers of its rows: 0 to 10, 10 to 20 … */
+/** A list that is paged by row numbers: 0 to 10, 10 to 20 … */
 export const useRowWindow = <T>(load: (rowStart: number, rowEnd: number) => Promise<Reply<T>>) =>
   usePaging<T>(async ({ pageNumber, limit }) => {
     const reply = await load((pageNumber - 1) * limit, pageNumber * limit)
@@ -20,5 +20,5 @@ export const useRowWindow = <T>(load: (rowStart: number, rowEnd: number) => Prom
     return reply
   })
 
-/** For moving deadlines: tried again after a lost answer, they might move twice. */
+/** For changes that move deadlines: after a lost answer a retry might move them twice. */
 export const shiftFailure = () => alert(`${networkFailure}\n日期可能已经更改，请先核对，以免重复延期`)

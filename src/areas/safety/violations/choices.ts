@@ -13,7 +13,7 @@ export const useLevels = (failure = '查询问题级别失败!') =>
 export const usePunishments = () =>
   useChoices(() => main.read('aqhb/getPunishLevelt', {}, quietly('查询处罚标准失败!')), 'id', 'name')
 
-/** The people of a factory; `none` tells that it has no one. */
+/** The people of a factory; `none` is shown if there are none. */
 export function usePeople(factory: () => string | undefined, none: string, waiting: string | false = false) {
   return useChoices(
     async (factoryId) => {

@@ -7,7 +7,7 @@ import type { State, Violation } from './records'
 // The server decides how many rows a page has: only an empty one ends these lists.
 const limit = 1
 
-/** What stands at one state, for the safety officers. */
+/** The violations in one state, for the safety officers. */
 export const useAtState = (state: State, filter: Fields = {}) =>
   usePaging(
     ({ pageNumber }) =>

@@ -2,7 +2,7 @@ import { reactive, ref } from 'vue'
 import type { Photo } from '@/phone/camera/pictures'
 import { useFactories, useTypes } from './choices'
 
-/** What was found, as an exposure and a recorded problem alike hold it; `ProblemFields` draws it. */
+/** The fields that an exposure and a recorded problem share; `ProblemFields` shows them. */
 export function useProblem(typesFailure: string) {
   const fields = reactive({ factoryId: '', deviceId: '', illegalTypeId: '', illegalDescribe: '' })
   const photos = ref<Photo[]>([])

@@ -30,7 +30,10 @@ export interface Step extends CheckItem {
   fault: Fault
 }
 
-/** Faults that are saved while their answers are not. They outlive the page, or a resumed check would file them again. */
+/**
+ * Faults that have been filed while their item's answer has not. They are stored, since a resumed check would file them
+ * again.
+ */
 const filedFaults = () => store.read<Record<string, Fault>>('checkFiled') ?? {}
 function noteFiled(key: string, fault?: Fault) {
   const text = JSON.stringify({ ...filedFaults(), [key]: fault })
@@ -159,7 +162,7 @@ export function useCheckRun() {
       fault.filed = filed
       noteFiled(keyOf(step), fault)
     }
-    // Said sooner, it would hide that the answer failed.
+    // Shown only now: earlier it would hide a failure of the answer.
     if (await answer(step, fault.filed)) void alert(fault.processMode === 2 ? '报修已提交！' : '点检异常提交成功！')
   }
 

@@ -37,7 +37,7 @@ export interface PlanItem {
   failRemark?: string
 }
 
-/** What the twins are called, and the pages that they lead to. */
+/** The titles and pages of both plan types. */
 export const twins = {
   1: { title: '计划保养', items: 'plan-detail-list', form: 'main-detail', review: 'main-detail-m' },
   2: {
@@ -58,13 +58,13 @@ export const progressTabs = [
 export const noPlan = '该设备没有保养计划，请联系管理员！'
 export const outOfTime = '该部位保养时间不在计划时间内'
 
-/** A planned item is worked in the month of its plan. */
+/** A planned item can only be done in the month of its plan. */
 export const mayWork = (planDate?: string) => toText(planDate).slice(0, 7) === month()
-/** A periodic plan is started in its month or in the one before. */
+/** A periodic plan can be started in its month or in the one before. */
 export const mayStart = (planDate?: string) =>
   [month(), month(dayjs().add(1, 'month'))].includes(toText(planDate).slice(0, 7))
 
-/** Plans and swaps tell a refused question as they tell a lost one. */
+/** Plans and swaps show a refusal as a network failure. */
 export const read = <Bean>(action: string, fields: Fields, waiting = false) =>
   main.read<Bean, Bean>(action, fields, { waiting, refusal: () => toast(networkFailure) })
 

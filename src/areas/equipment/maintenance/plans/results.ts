@@ -9,7 +9,7 @@ export interface ScheduleItem {
   id: string
   position?: string
   maintenanceStandard?: string
-  /** Chooses the chain of confirmers. */
+  /** Decides who confirms the result. */
   maintenanceType?: number | string
 }
 
@@ -32,7 +32,10 @@ export interface Work extends Omit<ScheduleItem, 'id'>, Partial<Result> {
   status: number
 }
 
-/** What this page was opened for. Item and result come together or not at all: half of it cannot be sent or decided. */
+/**
+ * The item that the page was opened for, with its result. If one of them fails to load both do, since half a record
+ * must not be edited or confirmed.
+ */
 export function useWork(itemFields: { employeeNo?: string } = {}) {
   const { scheduleId, resultId, machineId } = useWindow<{ scheduleId: string; resultId?: string; machineId?: string }>()
     .params
@@ -53,7 +56,7 @@ export function useWork(itemFields: { employeeNo?: string } = {}) {
 const progressTexts: Record<number, string> = { 2: '待确认', 3: '不合格', 4: '待确认', 5: '已完成' }
 export const progress: InfoField<Work> = ['保养进度', ({ status }) => progressTexts[status] ?? '未保养']
 
-/** What the maintainer wrote, and those of his photos that there are. */
+/** What the maintainer entered, with the photos that he took. */
 export function doneFields(work?: Work) {
   const fields: InfoField<Work>[] = [
     ['保养方式', 'maintenanceAlway'],

@@ -1,4 +1,4 @@
-/** What a check found out of order, short of a repair. */
+/** A defect found in a check that needed no repair order. */
 export interface Exception {
   id: string
   machineId: string

@@ -47,7 +47,7 @@ export const fault: InfoField<Repair>[] = [
 ]
 export const isDone = (order?: Repair) => same(order?.repairStatus, 3)
 
-/** What someone is offered on an order; whoever is several of these persons gets the steps of each. */
+/** The steps that a user can take on an order, from all of his roles in it. */
 export function stepsFor(order: Repair, employeeNo: string, roleCode = '') {
   const pending = same(order.repairStatus, 1)
   const inRepair = same(order.repairStatus, 2)

@@ -5,7 +5,10 @@ import { same } from '@/core/values'
 /** 1 a hand-over, 2 a take-over. */
 export type ShiftKind = 1 | 2
 
-/** A class of a machine's timetable. They are numbered from 1; one that starts later than it ends runs over midnight. */
+/**
+ * A working shift in a machine's timetable; the server calls it a class. They are numbered from 1, and one that starts
+ * later than it ends runs over midnight.
+ */
 export interface ShiftClass {
   classes: number | string
   /** "08:00" */

@@ -25,7 +25,7 @@ export interface ShiftRecord {
   remark?: string
 }
 
-/** What the server has agreed to record. It comes whole or not at all, so no record can mix two machines or classes. */
+/** A shift that can be recorded. It is replaced as a whole, so that a record never mixes two machines or shifts. */
 export interface Shift {
   machineId: string
   attendanceTime: string

@@ -4,7 +4,7 @@ import { toAmount, toText } from '@/core/values'
 import type { Role } from '../../role'
 import type { Extra } from './filter'
 
-/** What is counted of a work area; each chart has some of these. */
+/** The figures of a work area; each chart shows some of them. */
 export interface AreaFigures {
   workDesc: string
   /** Checks: all, those with an open exception, those not done. */
@@ -59,7 +59,7 @@ export const charts = {
   },
 } satisfies Record<string, Chart>
 
-/** What a role is bound to: nothing, its factory, or its work area. Without such a role there is no chart. */
+/** Whose figures a role may see: everyone's, its factory's or its work area's. Other roles get no chart. */
 export function scopeOf({ roleCode, factoryId, workId }: Role = {}) {
   const is = (...codes: string[]) => codes.includes(roleCode ?? '')
   if (is('sbzg', 'sbbz', 'wxzr')) return {}
@@ -70,12 +70,15 @@ export function scopeOf({ roleCode, factoryId, workId }: Role = {}) {
 
 /** Pixels that a work unit needs for its bars and its name. */
 export const groupWidth = 64
-/** The axis scrolls out of view, so bars bear their values. More than these would hold the chart up: a tap tells them. */
+/**
+ * Bars show their values, since the axis scrolls out of view. With more bars than this the labels get slow; a tap shows
+ * the value.
+ */
 const mostLabels = 60
 
 export const bars = ({ measures }: Chart, rows: AreaFigures[]): EChartsOption => ({
   animation: false,
-  // Fixed margins: fitting them to the labels would lay all of these out twice.
+  // Fixed margins: computing them from the labels would lay out every label twice.
   grid: { left: 40, right: 8, top: 24, bottom: 72, outerBoundsMode: 'none' },
   tooltip: { trigger: 'axis', axisPointer: { type: 'shadow' } },
   xAxis: {

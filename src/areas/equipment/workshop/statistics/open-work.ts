@@ -10,7 +10,7 @@ import type { Check, Finding } from '../../records'
 import { attentionOf, mayUrgeCheck, mayUrgeFinding, urgeCheck, urgeFinding } from '../../urge'
 import { type Repair, repairCard } from '../repairs/repairs'
 
-/** A planned maintenance that is not done. */
+/** A maintenance plan that is not finished. */
 export interface OpenPlan {
   id: string
   machineId: string
@@ -31,7 +31,7 @@ export interface OpenList<T> {
   reloads?: boolean
 }
 
-/** Checks a list's fields; the page then treats all of them alike. */
+/** Type-checks a list against its rows; the page then handles all lists alike. */
 const listOf = <T>(list: OpenList<T>): OpenList<any> => list
 
 export const openLists = {

@@ -8,7 +8,9 @@ import { type Danger, dangerStates } from '../../danger'
 
 export const extensions = 'app/ehsApplicationExtension'
 
-/** How many dangers wait for the user under each tab of his list; the server tells the last two apart by a capital. */
+/**
+ * How many dangers wait for the user under each tab of his list; the last two names differ by a capital letter only.
+ */
 export interface Counts {
   /** To be removed. */
   principalIdTab?: number
@@ -25,7 +27,7 @@ export interface Extension {
   /** The applicant, not who found the danger. */
   findUserName?: string
   pursueReason?: string
-  /** The deadline that is asked for, and the one that holds. */
+  /** The requested deadline, and the current one. */
   applyTime?: string
   rectifyTime?: string
   /** The safety officer who decides. */
@@ -33,7 +35,7 @@ export interface Extension {
   userName?: string
 }
 
-/** The danger that the page was opened for, read afresh: the row in the list may be older. */
+/** The danger that the page was opened for. It is loaded anew, since the list's row may be stale. */
 export function useDanger(options?: Parameters<typeof useRecord>[2]) {
   const { params } = useWindow<{ Id: string }>()
   const ask = () => safety.read<Danger>(`${dangers}/getDangerById`, { id: params.Id }, { waiting: false })
@@ -41,7 +43,7 @@ export function useDanger(options?: Parameters<typeof useRecord>[2]) {
 }
 
 export type Line = InfoField<Danger>
-/** For a page that finds nothing left to do. */
+/** Shown in place of the form when the danger has already been dealt with. */
 export const standing: Line[] = [['状态', ({ status }) => dangerStates[status]?.text]]
 export const heading: Line[] = [
   ['隐患名称：', 'hiddenDangerName'],
@@ -52,11 +54,11 @@ export const description: Line[] = [
   ['隐患描述：', 'hiddenDangerContent'],
   ['发现人：', 'findUserName'],
 ]
-/** Those of the lines that have something to show. */
+/** The lines whose field has a value. */
 export const present = (danger: Danger | undefined, ...lines: Line[]) =>
   lines.filter(([, field]) => danger?.[field as keyof Danger])
 
-/** Tells a refusal, for a call with `refusal: false`. */
+/** Shows a refusal, for a call with `refusal: false`. */
 export function tellRefusal(reply: Reply) {
   const { ok, lost, returnMessage } = reply
   if (!ok && !lost) toast(returnMessage ? `失败：${returnMessage}` : '失败')

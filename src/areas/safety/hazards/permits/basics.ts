@@ -41,7 +41,7 @@ export function useBasics(earlier: boolean) {
     jobDescription: '',
   })
 
-  /** Why the first step cannot be left. */
+  /** What is still missing in the first step. */
   function unfinished(hasIdentityCard: boolean) {
     if (!form.guardianSide) return '请选择监护人'
     if (form.guardianSide === outside && !hasIdentityCard) return '请上传身份证图片!'
@@ -52,9 +52,9 @@ export function useBasics(earlier: boolean) {
     if (form.start > form.end) return '施工结束时间不能大于开始时间'
     if (!form.jobDescription) return '请输入工作描述!'
   }
-  /** The server keeps the outside unit only beside an outside guardian: the approvers would read 本部门. */
+  /** The server stores an outside unit only together with an outside guardian; approvers would see 本部门 instead. */
   const hidesWorkers = () => form.guardianSide === own && form.workerSide === outside
-  /** Why the application cannot be sent. */
+  /** What is still missing for the whole application. */
   function missing() {
     if (!form.jobDescription) return '请输入工作描述!'
     if (!form.guardianSide) return '请选择监护人'
@@ -64,7 +64,7 @@ export function useBasics(earlier: boolean) {
   function guardian(): Fields {
     if (form.guardianSide === own) return { guardianId: toText(form.guardian?.userId) }
     if (earlier) return { partyTheThirdUserId: form.guardianParty, partyTheThirdDeptName: form.workerParty }
-    // The server keeps one outside unit, and the permit shows it as the one that works.
+    // The server has one field for an outside unit, and shows it as the unit that does the work.
     const working = form.workerSide === outside ? form.workerParty : ''
     return {
       partyTheThirdUserId: form.guardianName,

@@ -1,4 +1,4 @@
-/** What each role of a permit answers for. */
+/** The safety duties of each role in a permit. */
 export const duties = {
   applicant: [
     '负责危险作业人员安全管,明确本单位危险作业现场负责人,危险作业人员,监护人员。',

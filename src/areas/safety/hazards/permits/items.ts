@@ -1,4 +1,4 @@
-// What an applicant ticks, for both wizards and every view of a permit.
+// The check items of a permit, for both wizards and every page that shows one.
 
 export interface CheckItem {
   /** The permit's field: 1 ticked, 2 not. */

@@ -52,19 +52,19 @@ export interface Permit {
   ehsHighriskLog?: LogEntry[] | null
 }
 
-/** `num` 1 is a permit's head and trail, 2 its form with the photos; without it, all of it comes. */
+/** `num` 1 reads a permit's head and history, 2 its form with the photos; without it, everything. */
 export const readPermit = (id: string, method: 'GET' | 'POST', num?: 1 | 2) =>
   safety.read<Permit>(`${permits}/getHighriskById?${form({ id })}`, { num }, { method, waiting: false })
 
 /**
- * The application for the permit that the page was opened for, as `PermitForm` shows it. With its photos it has
- * megabytes, which would hold up the rest of the page: that is drawn first.
+ * The form of the permit that the page was opened for. Its photos are megabytes, so it loads after the rest of the page
+ * has been drawn.
  */
 export function usePermitForm() {
   const { params, self } = useWindow<{ Id: string }>()
   const drawn = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
   const ask = () => drawn().then(() => within(self, () => readPermit(params.Id, 'POST', 2)))
-  // No decision alters it: read again, it would hold up the next one.
+  // Decisions do not change the form; loading it again would only delay the next one.
   return useRecord<Permit>(ask, undefined, { edited: true })
 }
 export type PermitForm = ReturnType<typeof usePermitForm>
@@ -78,6 +78,6 @@ export const head: InfoField<Permit>[] = [
 export const licenceLevels: Record<string, string> = { 1: '公司', 2: '部门' }
 export const jobCategories: Record<string, string> = { 1: 'I级', 2: 'II级', 3: 'III级', 4: 'IV级' }
 
-/** Reminds a role of what it answers for. */
+/** Shows a role its safety duties. */
 export const tellDuties = (duties: string[]) =>
   alert(duties.map((duty, at) => `${at + 1}、${duty}`).join('\n'), { title: '危险作业安全职责', list: true })

@@ -9,7 +9,7 @@ import { permits } from '../../actions'
  */
 export function useSlots(inline: boolean) {
   const photos = reactive<Record<string, Photo[]>>({})
-  // By picture, not by slot: the answer for a photo that was replaced meanwhile is never asked for.
+  // Keyed by picture, not by slot: the upload of a photo that was replaced meanwhile is ignored.
   const uploads = new Map<string, Promise<string | undefined>>()
   const underWay = new Set<AbortController>()
 
@@ -33,7 +33,7 @@ export function useSlots(inline: boolean) {
   return {
     photos,
     upload: inline ? undefined : upload,
-    /** Calls off the uploads that are under way. */
+    /** Aborts the uploads that are under way. */
     stop: (reason: unknown) => underWay.forEach((upload) => upload.abort(reason)),
     taken: (key: string) => !!photos[key]?.length,
     /** What the application sends for a slot, once its upload has ended; nothing where that failed. */

@@ -7,7 +7,7 @@ import { useWindow } from '@/phone/windows'
 import { duties } from './duties'
 import type { Permit } from './permit'
 
-/** Somebody who can be named for the next step; the lists of safety officers and of heads have fields of their own. */
+/** Somebody who can be chosen for the next step. Safety officers and department heads come with different fields. */
 export interface Officer {
   acceptorId?: string
   acceptorName?: string
@@ -16,16 +16,18 @@ export interface Officer {
   userName?: string
 }
 
-/** What is asked of whoever a permit waits for, and what his decision sends. */
+/** One step of the approval: what the approver enters, and what his decision sends. */
 export interface Step {
-  /** The button that takes the step, if not 同意. */
+  /** The text of its button, if not 同意. */
   button?: string
-  /** He may void the permit in its place. */
+  /** He can void the permit instead. */
   voids?: boolean
   duties?: string[]
   /** With `missing` it must not be empty. */
   opinion?: { field: string; label: string; placeholder?: string; missing?: string }
-  /** Whom he names: the action that lists the people, what it is asked with, and the fields that carry the choice. */
+  /**
+   * The person he must choose: the action that lists the candidates, its fields, and the fields that carry the choice.
+   */
   person?: {
     label: string
     action: string
@@ -35,15 +37,17 @@ export interface Step {
     missing: string
     fields: string[]
   }
-  /** He says whether another unit is affected: one of the whole organisation, or of the server's list. */
+  /**
+   * He states whether another unit is affected, chosen from the whole organisation (`tree`) or from the server's list.
+   */
   affected?: 'tree' | 'list'
-  /** He may ask for a later end. */
+  /** He can ask for a later end. */
   end?: { field: string; label: string; note: string; hours?: boolean }
-  /** Fields of the permit that travel back. */
+  /** Fields of the permit that are sent back with the decision. */
   echoes?: ('deptId' | 'licenceLevel')[]
 }
 
-/** What the user can decide about a permit, if it still waits for him; otherwise its list is told. */
+/** The step that the user can take. If the permit no longer waits for him there is none, and its list is reloaded. */
 export function useStep(permit: { record?: Permit }, steps: Record<string, Step>) {
   const { self } = useWindow()
   const step = computed(() => {
@@ -79,7 +83,7 @@ const head = (label: string, unit: 'factoryId' | 'companyId', field: string): St
 const opinion = (field: string, label: string) => ({ field, label })
 const applying = { field: 'opinionsApplication', label: '部门意见', placeholder: '请输入申请部门意见' }
 
-/** Whom or what a permit waits for, as its `status`, in the order of its way; at the end it is closed, or voided. */
+/** What a permit waits for, by its `status`, in the order of the process. A voided permit is closed too. */
 export const waits = {
   guardian: 1,
   applyingHead: 2,
@@ -94,7 +98,7 @@ export const waits = {
   closed: 9,
 } as const
 
-/** What is asked at each of them. */
+/** The steps by status. */
 export const steps: Record<string, Step> = {
   [waits.guardian]: {
     voids: true,

@@ -17,7 +17,7 @@ export interface Equipment {
   headOfEquipment?: string
 }
 
-/** Some of its fields are named by their Chinese sounds. */
+/** Some of the server's field names are Pinyin. */
 export interface Extinguisher {
   id: string
   equipmentName?: string
@@ -73,7 +73,7 @@ export interface Entry {
   page: string
   /** The page parameter that names the entry. */
   param: string
-  /** Before the entry has arrived, and after, where that differs. */
+  /** The title while the entry loads, and afterwards if that differs. */
   titles: [string, string?]
   action: string
   options: Options

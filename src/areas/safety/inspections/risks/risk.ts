@@ -49,7 +49,7 @@ export interface ReviewStep {
   approvalResult: string | null
 }
 
-/** What whoever scans a risk point is taught about it. */
+/** The safety instructions for a risk point, shown after its code was scanned. */
 export interface RiskLesson {
   riskName?: string
   riskGrade?: number | string
@@ -73,7 +73,7 @@ export interface RiskFilter extends Place {
 
 export const grades: Record<string, string> = { 1: '重大风险', 2: '较大风险', 3: '一般风险', 4: '低风险' }
 
-/** Of the lines for the levels of the organisation, those that a record has. */
+/** The lines for the levels of the organisation, without those that the record lacks. */
 export const placeLines = <T extends Row>(
   record: T | undefined,
   ...lines: [label: string, field: keyof T & string][]

@@ -5,7 +5,7 @@ import { useChoices } from '@/ui/fields/choices'
 import { useRecord } from '@/ui/records/record'
 import { riskRegister } from '../../actions'
 
-/** What is counted of a department; each table has some of these. Rates go from 0 to 1. */
+/** The figures of a department; each table shows some of them. Rates go from 0 to 1. */
 export interface Figures {
   deptId: number | string
   deptName: string
@@ -55,7 +55,7 @@ export interface DangerParams {
   hiddenDangerType: string
 }
 
-/** The rows of a statistic. Asked for anew by `reload`, it keeps the rows on show until others come. */
+/** The rows of a statistic; during a `reload` the old ones stay visible. */
 export const useFigures = (action: string, fields: () => Fields | undefined, body?: Options['body']) =>
   useRecord<Figures, Figures[]>(
     () => safety.read<Figures>(action, fields(), { method: 'POST', body }),

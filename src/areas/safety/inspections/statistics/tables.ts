@@ -25,7 +25,7 @@ export interface Table {
   title: string
   action: (params: StatisticsParams) => string
   body?: 'json'
-  /** Asked for a period; with `types` also for one type of danger. */
+  /** The page has date fields; with `types` also a choice of the danger's type. */
   dates?: boolean
   types?: boolean
   fields?: (filter: Filter) => Fields

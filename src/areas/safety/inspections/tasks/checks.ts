@@ -4,7 +4,7 @@ import { inspectionLog } from '../../actions'
 import { dangerTypes } from '../../danger'
 import type { PermitItem, PointItem } from './records'
 
-/** What tells the check of a risk point's item from that of a permit's. */
+/** How the check of an item at a risk point differs from one for a permit. */
 export interface Check {
   action: string
   itemId: string

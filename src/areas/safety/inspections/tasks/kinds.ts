@@ -1,7 +1,7 @@
 import { fire, showWindow } from '@/phone/windows'
 import { inspectionLog, permits } from '../../actions'
 
-// Tasks at risk points and tasks for high-risk permits are worked alike; these are their actions and windows.
+// Tasks at risk points and tasks for high-risk permits work alike, but have different actions and windows.
 
 const ordinary = {
   actions: inspectionLog,
@@ -17,7 +17,7 @@ const highRisk = {
 }
 export const kindOf = (isHighRisk?: boolean) => (isHighRisk ? highRisk : ordinary)
 
-/** A task has left the inspector's hands: his list comes forward, loaded anew. */
+/** After a task has been finished or transferred: reloads the list of tasks and returns to it. */
 export function backToTasks(isHighRisk?: boolean) {
   const { taskList } = kindOf(isHighRisk)
   fire(taskList, 'autorefresh')

@@ -1,4 +1,4 @@
-// The server spells some of these fields wrongly; they travel so.
+// The misspelt field names are the server's.
 
 /** A task as the lists have it: at a point of the risk register, or for the work under a high-risk permit. */
 export interface Task {

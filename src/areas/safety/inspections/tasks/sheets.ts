@@ -6,9 +6,9 @@ import type { Item, PermitItem, PointItem, SheetParams, TaskSheet } from './reco
 
 type Answer = Reply<never, TaskSheet>
 
-/** The items of a task, as one of the three ways to them has it. */
+/** How the items of a task are loaded and opened. There are three ways to them. */
 export interface Sheet {
-  /** The task whose photo must be there first; none where no photo is asked for. */
+  /** The task that needs a photo before its items are shown, if it needs one. */
   photoOf?: string
   photoFailure?: string
   load: (options: Options) => Promise<Answer>

@@ -1,4 +1,4 @@
-/** A training course; its list leaves out what it teaches. */
+/** A training course; in the list it has no description and no chapters. */
 export interface Course {
   id: string
   trainName: string
@@ -23,6 +23,6 @@ export interface Chapter {
 export interface Material {
   /** 1 a picture, 2 a document, else a film. */
   sourceMaterialType?: number | string
-  /** Its address, whole or from the safety server on. */
+  /** Its URL, absolute or relative to the safety server. */
   uploadFileName?: string
 }
