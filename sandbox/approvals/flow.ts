@@ -3,7 +3,7 @@ import type { Task } from '@/areas/approvals/inbox/records'
 import type { FieldDescriptor, HistoryRow } from '@/ui/records/approval'
 import { type Company, perCompany, refuse, type Row } from '../company'
 
-/** One step of a document's approval chain. */
+/** A step of an approval. */
 interface Step {
   aid: string
   empNo: string
@@ -23,27 +23,27 @@ export interface Start {
   from: { name: string; deptName: string; employeeNo?: string }
   /** Numbers of those who approve, one after the other. */
   chain: string[]
-  /** The document as the approver reads it: label and value, which may hold markup. */
+  /** The document's labels and values, which can be HTML. */
   fields?: Record<string, string | number | undefined>
   attachments?: string[]
-  /** The lines that the approver reads, where the document has its own. */
+  /** The document's lines, if it has any. */
   lines?: Row[]
   amount?: number
-  /** When it was handed in. */
+  /** When it was submitted. */
   date?: Date
   photo?: string
-  /** Why the server refuses every decision about it. */
+  /** A reason for which the server refuses every decision. */
   objection?: string
-  /** It waits in a list of its own: the lists of everything that waits, which lead to the inbox, leave it out. */
+  /** It has a list of its own, and is not part of the general lists. */
   ownList?: boolean
-  /** Runs when the last approver has agreed, or when one has refused. */
+  /** Called when the last approver has agreed, or one has refused. */
   done?: (agreed: boolean) => void
 }
 
 export interface Document extends Start {
   lineNo: string
   steps: Step[]
-  /** What approvers chose beside their decision: winning companies, an amoeba, departments. */
+  /** Further choices of the approvers, such as winning companies or departments. */
   picks: Record<string, string>
 }
 
@@ -55,19 +55,19 @@ const seeds = perCompany((): (() => unknown)[] => [])
 /** Registers what creates an area's first documents. It runs when approvals are first read. */
 export const seedApprovals = (company: Company, seed: () => unknown) => void seeds(company).push(seed)
 
-/** Every document that is or was under approval in this company. */
+/** All documents with a current or finished approval. */
 export function approvals(company: Company) {
   for (const seed of seeds(company).splice(0)) seed()
   return documents(company)
 }
 
-/** Gives a process its cell in the approve tab, which counts what waits. */
+/** Adds a cell with a badge to the approve tab. */
 export function approvalCell(company: Company, code: string, text: string, group: string) {
   company.menu('approve', { id: code, text, group, roles: ['approver'] })
   company.badge(code, (empNo) => waitingFor(company, empNo, code).length)
 }
 
-/** The step at which a document waits; none once it is decided. */
+/** The current step of a document; undefined when it is decided. */
 export const waitingStep = ({ steps }: Document) =>
   steps.some((step) => step.state === 'F') ? undefined : steps.find((step) => step.state === 'N')
 export const waitingFor = (company: Company, empNo: string, processCode?: string) =>
@@ -76,8 +76,7 @@ export const waitingFor = (company: Company, empNo: string, processCode?: string
   )
 
 /**
- * Sends a document on its way: it waits for the first of its approvers and counts in his approve tab,
- * where its process needs a cell: `approvalCell`. Other areas start theirs here too.
+ * Starts the approval of a document. Its process needs a cell in the approve tab (`approvalCell`).
  */
 export function startApproval(company: Company, start: Start) {
   const all = documents(company)
@@ -96,14 +95,14 @@ export function startApproval(company: Company, start: Start) {
   return document
 }
 
-/** Writes the decision of the approver whose turn it is, and hands the document on. */
+/** Stores the decision of the current approver. */
 export function decide(document: Document, agreed: boolean, note: string, date: Date) {
   const step = waitingStep(document)!
   Object.assign(step, { state: agreed ? 'Y' : 'F', note, date: time(date) })
   if (!waitingStep(document)) document.done?.(agreed)
 }
 
-/** The task that a decision means, or why it is none of the signed-in employee's. */
+/** The document that the signed-in employee wants to decide on, or a refusal. */
 export function taskOf(company: Company, mine: (document: Document, step: Step) => boolean) {
   const empNo = company.employee()
   const document = approvals(company).find((one) => one.steps.some((step) => step.empNo === empNo && mine(one, step)))
@@ -125,7 +124,7 @@ export const historyOf = ({ steps }: Document) =>
     AUDIT_NOTE: note,
   }))
 
-/** Markup of attachment links as the server writes it: each calls the page's `downFile`. */
+/** Links to attachments as HTML, which call the page's `downFile`. */
 export const attachmentLinks = (names: string[], billNo: string) =>
   names
     .map((name) => {
@@ -134,7 +133,7 @@ export const attachmentLinks = (names: string[], billNo: string) =>
     })
     .join('<br/>')
 
-/** A document as the decision page reads it: the record, its field list and its history. */
+/** A document for the approval page: record, field list and history. */
 export function recordOf(document: Document) {
   const { title, from, billNo, fields = {}, attachments = [] } = document
   const labels = Object.keys(fields)
@@ -178,7 +177,7 @@ export function taskRow(document: Document, empNo: string): Task {
 /** Every approver has agreed. */
 export const isAgreed = (document?: Document) => !!document?.steps.every((step) => step.state === 'Y')
 
-/** How a list tells the state of a record's approval; a refused one counts as never handed in. */
+/** The counts that tell the state of an approval; after a refusal it counts as not started. */
 export function auditCounts(document?: Document) {
   const steps = document && (waitingStep(document) || isAgreed(document)) ? document.steps : []
   return { auditCount: steps.length, auditCountN: steps.filter((step) => step.state === 'N').length }

@@ -15,7 +15,7 @@ function whole(value: number): string {
   return whole(Math.floor(value / size)) + name + (rest ? gap + whole(rest) : '')
 }
 
-/** An amount in the numerals that cannot be altered on paper. */
+/** An amount in the Chinese numerals for documents. */
 export function inCapitals(amount: number) {
   const cents = Math.round(amount * 100)
   const [yuan, jiao, fen] = [Math.floor(cents / 100), Math.floor(cents / 10) % 10, cents % 10]

@@ -138,7 +138,7 @@ export default (company: Company) => {
     return line ? { object: lineOf(contract, line) } : refuse('物料信息不存在')
   })
 
-  /** Item and price are those of the quotation, whatever the phone sends. */
+  /** Takes item and price from the quotation, not from the request. */
   function readLine({ customer }: Contract, fields: Row) {
     const quoted = offeredTo(company, customer.code).find(
       ({ transNo, lineNo }) => transNo === fields.endNotes && String(lineNo) === fields.citemNote,
@@ -167,7 +167,7 @@ export default (company: Company) => {
     ),
   )
 
-  /** The customer has been changed, and the lines are still those of the one before. */
+  /** The customer was changed, but the lines come from quotations for the old one. */
   const quotedToAnother: Rule<Contract> = ({ no, customer, lines }) =>
     lines.some(({ fields }) => quotations(company).find((one) => one.no === fields.endNotes)?.customer !== customer) &&
     `合同${no}的物料信息不是${customer.name}的报价`

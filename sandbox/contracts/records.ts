@@ -21,7 +21,7 @@ export interface Contract {
   /** As it was typed. */
   fields: Partial<ContractRow>
   lines: Line[]
-  /** Begins with the confirmation. */
+  /** Starts with the confirmation. */
   approval?: Document
   mailed?: string
 }
@@ -54,7 +54,7 @@ const makerOf = (code?: string) => makers.find((one) => one.SUPPLY_CODE === code
 export const describe = ({ note, material, grade }: Item) => `${note} ${material} ${grade}`
 export const amountOf = ({ lines }: Contract) => sum(lines, ({ fields }) => Number(fields.money) || 0)
 
-/** A contract that an approver has refused is the salesperson's again, and wants a new confirmation. */
+/** After a refusal, a contract counts as not confirmed: it can be edited and confirmed again. */
 export const isConfirmed = ({ approval }: Contract) => auditCounts(approval).auditCount > 0
 
 export const headOf = (contract: Contract): ContractRow => {
@@ -94,7 +94,7 @@ export const lineOf = ({ no }: Contract, { lineNo, item, fields }: Line): Contra
   rateAgio: 0,
 })
 
-/** A line as the approvers read it. */
+/** A line for the approvers' pages. */
 function approvedLine(contract: Contract, line: Line) {
   const row = lineOf(contract, line)
   const names = slots.flatMap((slot) =>
@@ -114,12 +114,12 @@ function approvedLine(contract: Contract, line: Line) {
     ORDER_ID: row.orderId,
     TAX_RATE: row.taxRate,
   }
-  // The approvers' pages call some of it otherwise.
+  // Other pages for approvers use these names.
   const { graph, material } = line.item
   return { ...approved, NOTE: row.itemNote, GRAPH_NO: graph || material, ...Object.fromEntries(names) }
 }
 
-/** A confirmed contract goes to its approvers. */
+/** Confirms a contract, which starts its approval. */
 export function confirm(company: Company, contract: Contract, date?: Date) {
   const { no, owner, customer, lines } = contract
   const head = headOf(contract)
@@ -145,7 +145,7 @@ export function confirm(company: Company, contract: Contract, date?: Date) {
 }
 
 const book = perCompany(() => ({ all: [] as Contract[], last: 0 }))
-/** The contracts of a company, the newest first. Its first ones come with its first approvals. */
+/** The contracts of a company, the newest first. The initial ones are created with the first approvals. */
 export function contracts(company: Company) {
   approvals(company)
   return book(company).all
@@ -158,7 +158,7 @@ export function addContract(company: Company, owner: Person, customer: Customer,
   return all[0]!
 }
 
-/** How far the salesperson's first contracts have come, the oldest first. */
+/** The states of the initial contracts, the oldest first. */
 const stages = ['mailed', 'approved', 'mailed', 'approved', 'confirmed', 'entered', 'entered', 'head'] as const
 
 export function seedContracts(company: Company) {
@@ -206,7 +206,7 @@ export function seedContracts(company: Company) {
   })
 }
 
-/** The contracts as the group's contract query counts them, beside those of the mines. */
+/** The contracts for the report on contracts. */
 export const asSales = (company: Company) =>
   contracts(company).map((contract) => {
     const { no, owner, customer, fields, lines, approval } = contract

@@ -5,7 +5,7 @@ import { outbox } from './outbox'
 
 const escaped = (text = '') => text.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
-// The customers of the supply company as contracts and quotations find them, and what is mailed to them.
+// Searching for customers in contracts and quotations, and the mails to them.
 export default (company: Company) => {
   const { main } = company
   const named = (text = '') => customers.filter(({ name }) => name.includes(text.trim()))

@@ -4,15 +4,15 @@ import { type Company, perCompany } from '../company'
 interface Mail {
   to: string[]
   subject: string
-  /** Number of the paper, which names its file. */
+  /** Number of the paper, used in the file name. */
   no: string
   text?: string
 }
 
-/** What the company has mailed, the oldest first. */
+/** All mails that were sent, the oldest first. */
 export const outbox = perCompany((): (Mail & { time: string; fileUrl: string })[] => [])
 
-/** Mails a letter; its `fileUrl` belongs into the `bean` of the reply, and is what `DownFuJianApp` hands out. */
+/** Sends a mail. Return its `fileUrl` in the `bean` of the reply: the phone downloads the file from `DownFuJianApp`. */
 export function sendMail(company: Company, mail: Mail) {
   const all = outbox(company)
   const time = dayjs(company.now()).format('YYYY-MM-DD HH:mm:ss')

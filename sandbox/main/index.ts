@@ -3,7 +3,7 @@ import type { WaitingMessages, WaitingReports, WaitingSafety, WaitingTasks } fro
 import { type Cell, type Company, refuse, type Tab } from '../company'
 
 const tabs: Record<string, Tab> = { APPSP: 'approve', APPCX: 'query', APPYW: 'service' }
-/** The actions that give an employee his address in an outside system. */
+/** Actions that return an employee's address in another system. */
 const platforms = {
   'krvxOAMessage/getOAPTUrl': 'oa',
   'krvxAppTravel/getTravelOnBusinessUrl': 'travel',
@@ -20,7 +20,7 @@ export default ({ main, menu, cells, badges, actor, employee }: Company) => {
         (!roles || person?.isAdmin || roles.some((role) => person?.roles.includes(role))) &&
         (!book || !books || books.some((one) => one === book)),
     )
-    // Roles may have other pages under one badge code; the administrator, who has all roles, gets the first.
+    // Different roles can have different pages under the same id; the administrator gets the first.
     return allowed.filter((cell, at) => allowed.findIndex(({ id }) => id === cell.id) === at)
   }
   const waiting = (cell: Cell) => badges.get(cell.id)?.(employee()) ?? 0

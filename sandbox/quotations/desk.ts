@@ -9,14 +9,14 @@ interface Paper {
   /** Number of the salesperson. */
   empNo: string
   date: string
-  /** The rest of the head, as its form names it. */
+  /** The other fields of the head, as they were typed. */
   fields: Row
   lines: { lineNo: number }[]
   approval?: Document
 }
 type Line<P extends Paper> = P['lines'][number]
 
-/** All in which the server treats quotations and transport requests differently. A text for a record is a refusal. */
+/** What differs between quotations and transport requests. Functions return a text to refuse a request. */
 export interface Kind<P extends Paper> {
   name: string
   /** As in `pricehead/insertPriceHead`. */
@@ -24,35 +24,35 @@ export interface Kind<P extends Paper> {
   /** First letters of its numbers. */
   prefix: string
   key: string
-  /** The field in which line numbers to delete arrive. */
+  /** The request field with the numbers of lines to delete. */
   lineKeys: string
-  /** What the lists of heads and of lines search in. */
+  /** The search fields of the lists of heads and of lines. */
   search: [head: string, line: string]
   /** The oldest first. */
   all: () => P[]
   headFields: string[]
-  /** What a head holds beside its plain fields. */
+  /** Reads the properties of a paper that are no plain fields. */
   readHead: (fields: Row) => Partial<P> | string
   readLine: (fields: Row) => Omit<Line<P>, 'lineNo'> | string
   headOf: (paper: P) => Row
   lineOf: (line: Line<P>) => Row
   whyNoApproval?: Rule<P>
-  /** The paper as its approvers read it. */
+  /** The paper for its approvers. */
   document: (paper: P) => Omit<Start, 'billNo' | 'from' | 'chain'>
 }
 
-/** How far a paper has come. */
+/** The state of an initial paper. */
 export type Stage = 'entered' | 'waiting' | 'sent back' | 'approved'
 
-/** A quantity or a price as it was typed; an empty one is 0. */
+/** Parses a quantity or price; an empty one is 0, and an invalid one undefined. */
 export const figure = (typed: unknown) => (Number(typed ?? 0) >= 0 ? Number(typed ?? 0) : undefined)
 
-/** Answers what both kinds of paper have: heads, lines and the way to the approvers. */
+/** Adds the actions that both kinds of paper have, for heads, lines and the approval. */
 export function openDesk<P extends Paper>(company: Company, kind: Kind<P>) {
   const { main, employee, now } = company
   const { name, word, key, search } = kind
   const [head, detail] = [`${word.toLowerCase()}head`, `${word.toLowerCase()}detail`]
-  /** The first papers come with the company's first approvals. */
+  /** The initial papers are created with the first approvals. */
   const all = () => (approvals(company), kind.all())
   const { withAll, about } = byNumber(company, key, (no) => all().find((one) => one.no === no), `${name}不存在`)
 
@@ -74,7 +74,7 @@ export function openDesk<P extends Paper>(company: Company, kind: Kind<P>) {
   const holds = (field: string, asked: Row) => (row: Row) =>
     row[field].toUpperCase().includes((asked[field] ?? '').trim().toUpperCase())
 
-  /** The number of a deleted paper is not given again. */
+  /** The last number, since that of a deleted paper is not used again. */
   let last: number | undefined
   function add(paper: Partial<P>) {
     last = (last ?? kind.all().length) + 1
@@ -87,7 +87,7 @@ export function openDesk<P extends Paper>(company: Company, kind: Kind<P>) {
     const start = { ...kind.document(paper), billNo: paper.no, from, chain: ['10002', '10003'], date }
     return (paper.approval = startApproval(company, start))
   }
-  /** One of the papers that the salesperson starts with, made so many days ago. */
+  /** Creates an initial paper, dated so many days ago. */
   function seed(days: number, stage: Stage, fields: Row, lines: Row[]) {
     const date = dayjs(now()).subtract(days, 'day')
     const paper = add({ ...(readHead(fields) as Partial<P>), empNo: '10001', date: date.format('YYYY-MM-DD') })

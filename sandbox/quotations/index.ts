@@ -6,7 +6,7 @@ import { answerTransports } from './transports'
 export default (company: Company) => {
   const kinds = [answerQuotations(company), answerTransports(company)]
 
-  // On the phone an approver can only agree; he sends a paper back at his desk.
+  // On the phone, approvers can only agree. A refusal is simulated on `/sandbox`.
   const waiting = () =>
     kinds.flatMap((all) => all().flatMap(({ approval }) => (approval && waitingStep(approval) ? [approval] : [])))
   company.app.post('/sandbox/send-back/:no', (c) => {

@@ -25,7 +25,7 @@ const lineFields = [
   'detailNote',
 ] satisfies (keyof LineRow)[]
 const resources: Row = { '01': '现货', '02': '期货', '03': '无货' }
-/** The class under which an item stands in the list of benchmark prices. */
+/** An item's class in the list of benchmark prices. */
 const classOf = ({ note, grade }: Item) => `${note} ${grade}`
 const isBelow = ({ price, benchmark }: QuotationLine) => price < benchmark
 const needsApproval = ({ lines }: Quotation) => lines.some(isBelow)
@@ -35,7 +35,7 @@ const unaddressed: Rule<Quotation> = (one) => !addressOf(one) && '请先填写�
 export function answerQuotations(company: Company) {
   const { main } = company
 
-  /** What is in store, and what the purchase contracts still await. */
+  /** The quantities in stock and in transit. */
   function supplyOf(item: Item) {
     const { stock, purchases } = steel(company)
     const bought = purchases.flatMap(({ lines }) => lines).filter((line) => line.item === item)
@@ -51,7 +51,7 @@ export function answerQuotations(company: Company) {
     return listed && benchmarksOf(listed.item)
   }
 
-  /** The benchmark follows from item, warehouse and price type, whatever the phone sends. */
+  /** Determines the benchmark price, instead of taking it from the request. */
   function readLine(fields: Row) {
     const item = items.find(({ no }) => no === fields.itemNo)
     if (!item) return '请选择物料'
@@ -114,7 +114,7 @@ export function answerQuotations(company: Company) {
       return { customerCode: customer.code, customerName: customer.name, xyCount, dyCount: lines.length - xyCount }
     },
     lineOf,
-    // An approved head can no longer be given an address.
+    // The e-mail address is required here, since it cannot be added after the approval.
     whyNoApproval: (one) => (needsApproval(one) ? unaddressed(one) : '实际价格没有小于基准价格的，无需审核'),
     document({ customer, date, lines }) {
       const amount = sum(lines, ({ qty, price }) => qty * price)
@@ -180,7 +180,7 @@ export function answerQuotations(company: Company) {
     return { bean: { fileUrl: sendMail(company, mail).fileUrl } }
   })
 
-  // Beside those whose prices hold: one at every stage of the approval, and a head without lines.
+  // One quotation in every state of the approval, and one without lines.
   const stages: Stage[] = ['approved', 'sent back', 'waiting', 'entered', 'entered']
   seedApprovals(company, () =>
     stages.forEach((stage, at) => {

@@ -23,7 +23,7 @@ export interface Transport {
 /** Every transport request of a company, the oldest first. */
 export const transports = perCompany((): Transport[] => [])
 
-/** The costs follow from tonnes and prices, whatever the phone sends. */
+/** Calculates the costs, instead of taking them from the request. */
 function readLine(fields: Row) {
   const [qty, road, rail] = [fields.qty, fields.highwayPrice, fields.railwayPrice].map(figure)
   if (!fields.itemNote?.trim()) return '请填写货物名称'

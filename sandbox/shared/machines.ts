@@ -1,5 +1,5 @@
 export interface Machine {
-  /** The asset number, as its code holds it. */
+  /** Asset number, which is also the content of its QR code. */
   no: string
   name: string
   model: string
@@ -7,7 +7,7 @@ export interface Machine {
   areaId: string
 }
 
-/** The machines that safety and equipment both speak of; what each knows beyond this lies with it. */
+/** Machines that are used by both safety and equipment. */
 export const machines: Machine[] = (
   [
     ['ZJ-0407', '数控车床', 'CK6180', '104001'],

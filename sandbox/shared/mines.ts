@@ -13,7 +13,7 @@ export const sellers: { no: string; name: string; chu: Division }[] = [
   { no: '11080', name: '林佳怡', chu: 'X04' },
 ]
 export const areas = { '01': '陕北', '02': '内蒙古', '03': '山西', '04': '鲁南', '05': '境外' }
-/** The customers who buy supports. */
+/** The mines, which are customers for hydraulic supports. */
 export const mines: { code: string; name: string; area: keyof typeof areas; kind: string; seller: string }[] = [
   { code: 'C2001', name: '榆林东煤矿', area: '01', kind: 'A类', seller: '10001' },
   { code: 'C2002', name: '双河煤矿', area: '02', kind: 'A类', seller: '10001' },
@@ -33,7 +33,7 @@ export const seller = (no: string) => sellers.find((one) => one.no === no)!
 const pick = <T extends object>(from: T, ...words: unknown[]) =>
   Object.keys(from)[Math.floor(chance(...words) * Object.keys(from).length)] as keyof T & string
 
-/** What was sold to the mines and what they have paid; `order` is a contract's construction number. */
+/** The contracts with the mines and their payments; `order` is a contract's construction number. */
 export const mineSales = perCompany(({ now }) => {
   const today = dayjs(now()).startOf('day')
 
@@ -54,12 +54,12 @@ export const mineSales = perCompany(({ now }) => {
       signed,
     }
   })
-  /** Money that came in for them: the first part a month after the signature, the second after a year. */
+  /** The payments for them: one a month after the signature, and one after a year. */
   const received = contracts.flatMap((contract, i) =>
     [0.3, 0.55].flatMap((share, part) => {
       const date = contract.signed.add(part ? 360 : 20 + Math.floor(chance('paid', i) * 20), 'day')
       if (date.isAfter(today)) return []
-      // In ten thousand yuan, as the finance office books it.
+      // In ten thousand yuan.
       const amount = Math.round((contract.amount * share) / 100) / 100
       const confirmed = today.diff(date, 'day') > 5
       return { ...contract, date, amount, kind: pick(payments, 'kind', i, part), confirmed }

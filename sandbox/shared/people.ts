@@ -5,11 +5,11 @@ export interface Person {
   name: string
   deptNo: string
   deptName: string
-  /** Where exactly he works: his team, else his work area or department. */
+  /** His team, or else his work area or department. */
   unitId: string
   phone: string
   password: string
-  /** What he does in the company; the menus and the records that wait for him follow from it. */
+  /** His roles, which determine his menus and tasks. */
   roles: string[]
   isAdmin?: boolean
 }
@@ -20,7 +20,7 @@ function person(employeeNo: string, name: string, unitId: string, roles: string[
   return { employeeNo, name, deptNo, deptName, unitId, phone, password: 'coal2026', roles, isAdmin }
 }
 
-/** One for every role. The README lists them for whoever tries the app. */
+/** The accounts, at least one for every role. `docs/sandbox.md` lists them. */
 export const people: Person[] = [
   person('10001', '陈建国', '1010', ['approver', 'sales']),
   person('10002', '李慧敏', '1020', ['approver', 'finance']),

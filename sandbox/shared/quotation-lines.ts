@@ -8,7 +8,7 @@ export interface QuotationLine {
   lineNo: number
   item: Item
   qty: number
-  /** What is asked for a tonne, with tax. */
+  /** Price of a tonne with tax. */
   price: number
   /** A price below it needs approval. */
   benchmark: number
@@ -27,7 +27,7 @@ export interface Quotation {
   approval?: Document
 }
 
-/** Every quotation of a company, the oldest first: at its start one for each customer, with prices that hold. */
+/** All quotations, the oldest first; initially one for each customer, whose prices need no approval. */
 export const quotations = perCompany(({ now }): Quotation[] =>
   customers.map((customer, at) => ({
     no: `BJ${dayjs(now()).format('YY')}${String(at + 1).padStart(4, '0')}`,
@@ -63,7 +63,9 @@ export const quotations = perCompany(({ now }): Quotation[] =>
   })),
 )
 
-/** The lines that a contract with this customer can take: one below its benchmark only after its approval. */
+/**
+ * The lines that can be added to a contract with this customer. Prices below their benchmark need an approval first.
+ */
 export const offeredTo = (company: Company, customerCode: string) =>
   quotations(company)
     .filter(({ customer }) => customer.code === customerCode)

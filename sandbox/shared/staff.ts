@@ -57,7 +57,7 @@ export interface BankAccount {
   province: string
   city: string
 }
-/** What personnel knows about an employee: every page with personal data shows these. */
+/** Personal data of an employee. */
 export interface Staff {
   male: boolean
   /** 18 characters; the 7th to 14th are his birthday. */
@@ -69,7 +69,7 @@ export interface Staff {
   married: boolean
   /** The day he joined the company. */
   joined: string
-  /** Whom to call in an emergency. */
+  /** Emergency contact. */
   relative: { name: string; phone: string }
   bank?: BankAccount
 }
@@ -99,20 +99,20 @@ const known: Record<string, Known> = {
   '10021': ['女', '19850614', '大专', '助理经济师', '宿舍管理员'],
   '10022': ['男', '19910807', '本科', '工程师', '卡务管理员'],
 }
-/** Where a bank account is still missing: personnel has to add it first. */
+/** Employees without a bank account. */
 const withoutAccount = ['10004']
 
 const digits = (count: number, ...words: unknown[]) =>
   Array.from({ length: count }, (_, at) => Math.floor(10 * chance(...words, at))).join('')
 
-/** With the check digit that every identity number ends with; its region is none. */
+/** An identity number with a valid check digit, but an invalid region. */
 function identityNumber(employeeNo: string, birthday: string, male: boolean) {
   const body = `990100${birthday}${digits(2, 'id', employeeNo)}${male ? 1 : 2}`
   const sum = [...body].reduce((all, digit, at) => all + +digit * (2 ** (17 - at) % 11), 0)
   return body + '10X98765432'[sum % 11]
 }
 
-/** Also of colleagues without an account for the app: whoever has a number has these. */
+/** Also for employees without an account for the app. */
 export function staffOf(employeeNo: string): Staff {
   const luck = (what: string) => chance(what, employeeNo)
   const anyBirthday = `${1980 + Math.floor(24 * luck('year'))}0${1 + Math.floor(9 * luck('month'))}1${digits(1, employeeNo)}`
@@ -163,7 +163,7 @@ export interface Lodging {
   rent: number
 }
 
-/** Who lives in the dormitory, by employee number. Whoever is not in it has no room. */
+/** The residents of the dormitory, by employee number. */
 export const residents = perCompany(({ now }) => {
   const today = dayjs(now()).startOf('day')
   const lodging = (roomNo: string, bedNo: string, years: number, leaseEnd: dayjs.Dayjs, rent = 200): Lodging => ({

@@ -84,7 +84,7 @@ export type Item = (typeof items)[number]
 /** The lowest price that needs no approval, for cash and for a bill of exchange. */
 export const benchmarksOf = ({ price }: Item) => ({ cash: price, bill: Math.round(price * 102) / 100 })
 
-/** What the supply company bought, sold, was paid and has in store, up to today. */
+/** Purchases, sales, payments and stock of the supply company up to today. */
 export const steel = perCompany(({ now }) => {
   const today = dayjs(now())
   const { number, pick } = dice(2026)

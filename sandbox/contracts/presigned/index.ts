@@ -55,7 +55,7 @@ export default (company: Company) => {
   }
 
   approvalCell(company, 'YQHT', '预签合同', '销售')
-  // All within the month, whichever day of it this is: more than one page, some in each state.
+  // More than one page of contracts in all states, dated in the current month.
   seedApprovals(company, () =>
     customers.slice(0, 13).forEach((customer, at) => {
       const today = dayjs(now())
@@ -98,7 +98,7 @@ export default (company: Company) => {
     contractDept: owner.deptNo,
     ...auditCounts(approval),
   })
-  /** An action on an own contract whose audit has not begun; `key` is the field that names it. */
+  /** An action on a contract of the user whose approval has not started; `key` is the request field with its id. */
   const changing = (action: string, key: string, act: (one: Presigned, fields: Row, files: File[]) => unknown) =>
     main(action, (fields, { files }) => {
       const one = find(fields[key])

@@ -4,7 +4,7 @@ import { money, sum } from '../../dice'
 import { sendMail } from '../../mail/outbox'
 import { customers, steel } from '../../shared/steel'
 
-/** The deliveries that the supply reports count, the newest first, each with when its letter went. */
+/** The deliveries, the newest first; the supply reports use the same ones. */
 const deliveries = perCompany((company) => {
   const { sales, contracts } = steel(company)
   return sales

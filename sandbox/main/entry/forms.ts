@@ -1,12 +1,15 @@
 import type { Company } from '../../company'
 import { safe, webPage } from './web-page'
 
-// The forms on `/sandbox` with which a tester acts for people outside the app.
+// Forms on `/sandbox` that simulate actions of people outside the app.
 
-/** What somebody outside can do: it answers a text about the result, or nothing where it cannot be done. */
+/** An action of a form. Returns a message, or nothing if it is not possible. */
 export type Deed = (fields: Record<string, string | undefined>) => string | undefined
 
-/** Answers the forms of the section `id`, each by the deed of its name; `failure` is said where one cannot be done. */
+/**
+ * Handles the forms of the section `id`, by the names of their actions; `failure` is the message if one is not
+ * possible.
+ */
 export function answerForms({ app }: Company, id: string, title: string, deeds: Record<string, Deed>, failure: string) {
   for (const [name, deed] of Object.entries(deeds))
     app.post(`/sandbox/${id}/${name}`, async (c) => {
@@ -25,7 +28,7 @@ export const select = (name: string, label: string, choices: [value: unknown, te
 export const input = (name: string, label: string, value: string) =>
   `<input name="${name}" aria-label="${label}" placeholder="${label}" value="${value}" required>`
 
-/** Makes forms whose actions lie under one path; the title is also what the button says. */
+/** Creates forms for a section; the title is also the text of the button. */
 export const formsAt =
   (path: string) =>
   (action: string, title: string, ...controls: string[]) =>

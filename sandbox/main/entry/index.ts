@@ -15,10 +15,10 @@ function decode(text = '') {
 
 export default (company: Company) => {
   const { app, main, person, signIn, now } = company
-  /** What the enterprise WeChat account sent, the newest first. */
+  /** Messages of the enterprise WeChat account, the newest first. */
   const letters: Letter[] = []
   const verified = new Set<string>()
-  /** By client id; a phone's token changes with its push subscription. */
+  /** Registered phones by client id, since the token can change. */
   const phones = new Map<string, { employeeNo: string; deviceToken?: string; openId?: string }>()
 
   main('applogin/login', ({ employeeNo, password, dataSource = '', companyCode }, { method }) => {

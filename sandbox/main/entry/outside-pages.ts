@@ -47,7 +47,7 @@ const policy: [string, string][] = [
   ['您的权利', '您可以随时退出登录。退出后，手机上不再保存您的密码。需要更正资料时，请联系信息部。'],
 ]
 
-/** Stand-ins for what the app meets outside the group's own back ends. */
+/** Simulates systems and services outside the company's back ends. */
 export function outsidePages({ app, person }: Company) {
   const openId = `wx${Array.from(crypto.getRandomValues(new Uint8Array(10)), (byte) => byte.toString(36)).join('')}`
 

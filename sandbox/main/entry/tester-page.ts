@@ -36,7 +36,7 @@ const script = `
   showCodes()
   setInterval(showCodes, 2000)`
 
-/** What a tester needs beside the app: accounts, codes, push messages and the company's day. */
+/** The page `/sandbox`: accounts, verification codes, push messages and the company's clock. */
 export function testerPage({ app, people, person, now, setClock, sections }: Company, letters: Letter[]) {
   app.get('/sandbox', () => {
     const rows = people.map(
@@ -70,7 +70,7 @@ export function testerPage({ app, people, person, now, setClock, sections }: Com
     setClock(time ? new Date(time) : undefined)
     return c.text(String(now().getTime()))
   })
-  // Shares the company's clock with the app, which knows nothing of it.
+  // A script that sets the app's clock to the company's.
   app.get('/sandbox/clock.js', (c) =>
     c.body(
       `{ const Real = Date, now = () => Real.now() + ${now().getTime() - Date.now()}

@@ -11,7 +11,7 @@ const style = `
   button { border: 0; color: #fff; background: #2f689f } button.plain { color: #2f689f; background: #e8f0f7 }
   form { display: flex; flex-wrap: wrap; gap: 8px; align-items: center } code { font-size: 18px; letter-spacing: .1em }`
 
-/** A page of its own in the visitor's browser, outside the app. */
+/** A simple web page outside the app. */
 export const webPage = (title: string, body: string) =>
   new Response(
     `<!doctype html><html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width, initial-scale=1">

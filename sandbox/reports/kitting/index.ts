@@ -9,7 +9,7 @@ const orders = [
   { id: 'SG2603', model: 'ZYT12000/28/55D', units: 18, started: 8 },
 ]
 const nodes = { N01: '结构件下线', N02: '立柱装配', N03: '千斤顶装配', N04: '电控配送', N05: '管路配送' }
-/** What the units supply: number, name, node, pieces for one support. */
+/** The departments with their parts: number, name, starting point, quantity for one support. */
 const units: { dept: string; person: string; parts: [string, string, keyof typeof nodes, number][] }[] = [
   {
     dept: '结构件分厂',
@@ -46,7 +46,7 @@ export default ({ main, menu, now }: Company) => {
   const startOf = ({ started }: (typeof orders)[0]) => dayjs(now()).startOf('day').subtract(started, 'day')
   const percent = (part: number, whole: number) => (whole ? `${((part / whole) * 100).toFixed(1)}%` : '0%')
 
-  /** A part of an order at the end of a day: planned and delivered since the order began, and on that day. */
+  /** The planned and delivered quantities of a part up to a day, and on that day. */
   function progress(order: (typeof orders)[0], [no, , , each]: (typeof units)[0]['parts'][0], date: string) {
     const total = order.units * each
     const planned = (at: number) => Math.round((total * Math.min(Math.max(at, 0), days)) / days)

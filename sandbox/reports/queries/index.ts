@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { Job, Manager, Tender } from '@/areas/reports/queries/records'
 import { bare, type Company, refuse } from '../../company'
 
-/** The quote service's character set, as far as its answer needs it. */
+/** The GB 18030 codes of the characters in the share quote. */
 const gb: Record<string, number[]> = { 矿: [0xbf, 0xf3], 机: [0xbb, 0xfa], 股: [0xb9, 0xc9], 份: [0xb7, 0xdd] }
 const encode = (text: string) => new Uint8Array([...text].flatMap((letter) => gb[letter] ?? [letter.charCodeAt(0)]))
 
@@ -107,7 +107,7 @@ export default ({ app, main, menu, now, employee }: Company) => {
     })).filter((job) => job.name.includes(name) && job.startTime >= startDate && job.startTime.slice(0, 10) <= endDate),
   }))
 
-  // Outside services: bus lines of the town, and the share's quote in an old character set.
+  // Services outside the company: bus lines and share quotes.
   app.get('/outside/189/bus/busline', (c) => {
     const stops = ['火车站', '人民广场', '第一医院', '矿机厂东门', '矿机厂西门', '职工公寓', '技校', '开发区']
     const known = /^[1-9]/.test(c.req.query('bus') ?? '')

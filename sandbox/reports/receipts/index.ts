@@ -2,13 +2,13 @@ import dayjs from 'dayjs'
 import type { Delivery, DeliveryLine, StoreLine, Transfer, WorkOrder } from '@/areas/reports/receipts/records'
 import { type Company, refuse } from '../../company'
 
-/** Rows of one page, as the lists of the main back end cut them. */
+/** One page of rows. */
 const cut = <T>(rows: T[], { pageNumber = '1', limit = '10' }: Record<string, string>) => ({
   beans: rows.slice((+pageNumber - 1) * +limit, +pageNumber * +limit),
 })
 const has = (value: unknown, part = '') => String(value ?? '').includes(part)
 
-/** "key.quantity.note": the quantity, which may have decimals, stands between the first and the last point. */
+/** Parses "key.quantity.note", where the quantity can contain a point, too. */
 function entries(idqtys = '') {
   return idqtys.split(',').map((entry) => {
     const first = entry.indexOf('.')
@@ -183,7 +183,7 @@ export default ({ main, menu, employee, actor, now, person }: Company) => {
     return {}
   })
 
-  // Deliveries on site; the documents' numbers stand on the papers of the driver.
+  // Deliveries on site, found by the number of their document.
   const deliveries = ['FH260101', 'FH260102'].map((ID, n): Delivery => ({
     ID,
     CAR_NO: ['鲁H8K21挂', '晋B66D9'][n],

@@ -54,7 +54,7 @@ export default (company: Company) => {
       })),
   }))
 
-  // Each customer's payments are followed by their subtotal, so the reply holds every amount twice.
+  // The payments of each customer are followed by a subtotal.
   main('huikuan/getHuiKuanList', (fields) => {
     const found = mineSales(company).received.filter(
       (one) =>

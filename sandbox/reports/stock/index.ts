@@ -14,13 +14,13 @@ const steels = { 钢板: '0101', 钢管: '0103', 圆钢: '0102' }
 const classes = { ...steels, 焊材: '0105' }
 
 export default ({ main, menu, now }: Company) => {
-  /** What lay in store at the end of a month. All stock figures are counted from here. */
+  /** The stock at the end of a month, from which all reports are calculated. */
   const closing = ({ no, usual }: Material, month: Dayjs) =>
     Math.round(usual * (0.9 + 0.2 * chance(no, month.format('YYYYMM'))))
   const sum = (list: Material[], month: Dayjs) => list.reduce((all, one) => all + closing(one, month), 0)
   const inStore = (store: string) => materials.filter((one) => one.store === store)
 
-  /** Value movements of some stores in a month, in ten thousand yuan. */
+  /** The changes in value of some stores in a month, in ten thousand yuan. */
   function movements(NOTE: string, stores: string[], month: Dayjs): StoreStock {
     const text = month.format('YYYYMM')
     const worth = (quantity: (material: Material) => number) =>
@@ -40,7 +40,7 @@ export default ({ main, menu, now }: Company) => {
       LAST_YEAR_QTY: two(worth((one) => closing(one, month.subtract(1, 'year')))),
     }
   }
-  /** Asks for a month; one that has not begun has no figures. */
+  /** For actions that report on a month; future months are refused. */
   const ofMonth = (answer: (month: Dayjs, ids: string[]) => object[]) => (fields: Record<string, string>) => {
     const month = dayjs(`${fields.year}-${fields.month}-01`)
     if (!month.isValid() || month.isAfter(now())) return refuse('该月份还没有库存数据')
@@ -68,7 +68,7 @@ export default ({ main, menu, now }: Company) => {
         }),
     ),
   )
-  // One warehouse is shown by its stores, several as a whole each.
+  // A single warehouse is shown by store, several by warehouse.
   main(
     'stock/getZkInfo',
     ofMonth((month, ids) => {

@@ -9,7 +9,7 @@ export interface Material {
   price: number
   source: '采购' | '自制' | '外协'
   store: string
-  /** What usually lies in store. */
+  /** The usual stock. */
   usual: number
 }
 
@@ -80,7 +80,7 @@ export const materials: Material[] = [
   ),
 ]
 
-/** What a parent is made of: child, quantity for one, scrap factor, remark. */
+/** Bills of materials: the parts of each product. */
 export const boms: Record<string, [child: string, quantity: number, scrap?: number, remark?: string][]> = {
   '04010001': [
     ['03010001', 1],

@@ -15,7 +15,7 @@ const between = (date: string, from = '', to = '') => date >= from && date <= (t
 export default (company: Company) => {
   const { main, menu, employee, actor, now } = company
   const records = () => steel(company)
-  /** "202603" → its first days as text, to compare with a date. */
+  /** Whether a date is in a month such as "202603". */
   const inMonth = (date: string, month = '') => date.replace('-', '').startsWith(month || 'none')
   const monthStart = (month = '') => `${month.slice(0, 4)}-${month.slice(4)}-01`
 
@@ -101,7 +101,7 @@ export default (company: Company) => {
 
   main('gxgsreport/getGxContractReport', ({ startDate, endDate, customerName = '', empNo }) => {
     if (empNo !== employee()) return refuse('您没有查询权限')
-    // A salesman sees his own customers, everyone else of the company all.
+    // Salespeople see only their own customers.
     const own = actor()!.roles.includes('sales') ? actor()!.name : ''
     return {
       beans: records()

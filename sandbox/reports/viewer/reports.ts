@@ -5,19 +5,19 @@ import { dice, money, rate } from '../../dice'
 import { improvements, resultOf, stateOf, typeName } from '../../shared/improvements'
 import type { Person } from '../../shared/people'
 
-/** A report: its rows as the phone shows them, by column title, each with the day it belongs to. */
+/** A report. Its rows contain the values by column title, and a date. */
 export interface Report {
   name: string
   group: string
   rows: (today: Dayjs, company: Company) => { date: string; row: Row }[]
-  /** Counts records that change: it is worked out anew each time. */
+  /** Is calculated at every request, since its data changes. */
   live?: boolean
-  /** Whose list has a row; anybody can open it who knows its number. */
+  /** The employee whose list contains the row. */
   seenBy?: (row: Row, employee: Person) => boolean
   /** Titles of the columns whose equal cells merge. */
   merged?: string[]
   filters?: { title: string; relation: '=' | 'like' }[]
-  /** What a row shows when it is opened, beside its own columns. */
+  /** Further values for the detail page of a row. */
   detail?: (row: Row, company: Company) => Row
   roles?: string[]
 }
@@ -75,7 +75,7 @@ function soldLines(today: Dayjs) {
 
 function contracts(today: Dayjs) {
   const { number, pick } = dice(12)
-  // Every mine has a finished and an open contract of the same day, on the 1st of a month too.
+  // Every mine has a finished and an open contract, also on the 1st of a month.
   return Array.from({ length: 20 * mines.length }, (_, at) => {
     const round = Math.floor(at / mines.length)
     const date = day(today.subtract(3 * Math.floor(round / 2), 'day'))
@@ -116,7 +116,7 @@ function production(today: Dayjs) {
   })
 }
 
-/** What employees have improved, as lean management knows it; drafts are nobody's business. */
+/** The employees' improvements, without drafts. */
 const improved = (_: Dayjs, company: Company) =>
   improvements(company)
     .records.filter((one) => stateOf(one) !== 'draft')
@@ -138,7 +138,7 @@ const improved = (_: Dayjs, company: Company) =>
       return { date: one.genDate, row: row as Row }
     })
 
-/** Improvements and their medals by the department of their author, the most successful one first. */
+/** Improvements and medals by department, the most successful one first. */
 const byDepartment =
   (show: (name: string, count: number, medals: number, place: number, staff: number) => Row) =>
   (today: Dayjs, company: Company) => {

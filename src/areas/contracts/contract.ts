@@ -5,11 +5,11 @@ import type { InfoField } from '@/ui/records/info'
 import type { Column } from '@/ui/tables/table'
 import type { Contract, ContractLine, Maker } from './records'
 
-// How contracts and their lines look in the lists. Codes show as the server sends them.
+// How lists show contracts and their lines.
 
 export const useRange = () => reactive({ startDate: dayFromNow(-10), overDate: dayFromNow(1) })
 
-/** `payment` is the field that stands under 结算方式. */
+/** `payment` is the field for 结算方式. */
 export const contractColumns = (payment: 'footCode1' | 'footCode1Note' = 'footCode1Note'): Column<Contract>[] => [
   { title: '合同号', value: 'contractNo' },
   { title: '结算客户', value: 'feeDept' },
@@ -39,7 +39,7 @@ export const contractCard = (row: Contract) => ({
   details: [['客户', row.customerName]] as [string, unknown][],
 })
 
-/** The lines as `HeadAndLines` folds them. */
+/** Props of `HeadAndLines` for the lines. */
 export const lineCards = {
   longLabels: true,
   lineKey: 'lineNo' as const,

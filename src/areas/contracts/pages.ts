@@ -1,6 +1,6 @@
 import { page, type Pages } from '@/phone/windows'
 
-// Most pages exist twice: for those who work in a table, and (`cards`) for those who work from cards.
+// Most pages exist in two versions: one is opened from a table, the other (`cards`) from a list of cards.
 const head = () => import('./entry/HeadForm.vue')
 const headAndLines = () => import('./entry/ContractEditor.vue')
 const line = () => import('./entry/LineForm.vue')

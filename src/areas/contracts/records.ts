@@ -1,7 +1,7 @@
 type Amount = number | string
 
 /**
- * A sales contract. Its lists also show the texts to its codes: `contractTypeNOte`, `saleTypeDesc`, `footCode1Note`.
+ * A sales contract. For some codes the server also sends texts: `contractTypeNOte`, `saleTypeDesc`, `footCode1Note`.
  */
 export interface Contract {
   contractNo: string
@@ -36,16 +36,16 @@ export interface Contract {
   deptName?: string
   /** Number of the salesperson. */
   salesman?: string
-  /** Number and name of whoever entered it. */
+  /** Number and name of the employee who entered it. */
   operator?: string
   empName?: string
-  /** How far approval and mail have come, in the server's words. */
+  /** Texts for the state of the approval and of the mail. */
   checkFlag?: string
   sendstateNote?: string
   senddate?: string
 }
 
-/** The contract with what its letter says of the buyer. */
+/** The contract with details of the buyer, for the printed version. */
 export interface BuyersContract extends Contract {
   juridicPerson?: string
   telNo?: string
@@ -53,9 +53,9 @@ export interface BuyersContract extends Contract {
   taxNo?: string
 }
 
-/** The makers that a line can name: of controls, main and auxiliary valves, seals and hoses, and of the whole. */
+/** The manufacturers in a line: of controls, main valves, auxiliary valves, seals, hoses, and of the product. */
 export type Maker = 'dk' | 'zf' | 'ff' | 'mf' | 'jg' | 'sc'
-/** `dkSupply` holds a maker's code, `dkSupplyN` the name. */
+/** `dkSupply` is the manufacturer's code, `dkSupplyN` the name. */
 type Makers = Partial<Record<`${Maker}Supply` | `${Maker}SupplyN`, string>>
 
 export interface ContractLine extends Makers {
@@ -132,7 +132,7 @@ export interface PrintedTotals {
   chinaMoney?: string
 }
 
-/** Somebody who can get a contract by mail. */
+/** A possible recipient of the mail. */
 export interface Recipient {
   customerName?: string
   email?: string

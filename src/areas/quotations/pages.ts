@@ -1,7 +1,7 @@
 import { page, type Pages } from '@/phone/windows'
 
-// Quotations and transport requests are twins: the pages beside this file show either `kind`. Each is made from the
-// cards (head and lines in one window) or from the table (the head, then the table of its lines).
+// Quotations and transport requests share the pages in this folder, which differ by `kind`. Each page exists in two
+// versions: from the cards, head and lines are edited in one window; from the table, first the head and then the lines.
 const cards = () => import('./PaperCards.vue')
 const editor = () => import('./PaperEditor.vue')
 const table = () => import('./PaperTable.vue')

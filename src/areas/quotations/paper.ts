@@ -7,24 +7,24 @@ import { useHeadSaving, useLinesOf } from '@/ui/records/paper-head'
 import { type Audited, auditState } from '@/ui/records/papers'
 import type { Column } from '@/ui/tables/table'
 
-/** All in which quotations and transport requests differ, for the pages that show either. */
+/** What differs between quotations and transport requests; the pages for both are generic. */
 export interface Paper<Head extends Row, Line extends Row> {
   title: string
-  /** What the lists call a record when they refuse something. */
+  /** The word for a record in error messages. */
   noun: string
-  /** The field that holds its number. */
+  /** The field with its number. */
   key: keyof Head & keyof Line & string
-  /** The pages of the table; the editors of the cards have a 2 after these names. */
+  /** Pages that the table opens; those for the cards have the same names with a 2. */
   pages: Record<'add' | 'edit' | 'view' | 'cardView' | 'lines' | 'addLine' | 'editLine', string>
   actions: Record<'list' | 'read' | 'insert' | 'update' | 'remove' | 'audit' | 'lines' | 'readLine', string>
   list: {
-    /** Whom the lists search by name. */
+    /** The search field of the lists. */
     search: { name: keyof Head & string; label: string }
-    /** Which name the table asks with when it loads again: the one that stands in its field, or none. */
+    /** Whether a reload of the table uses the current search text, or none (see `TableList`). */
     reloads: { asksAnew: ['name'] } | { asksOnce: ['name'] }
     details: (row: Head) => [string, unknown][]
     columns: Column<Head>[]
-    /** What the table's link to the lines says. */
+    /** Text of the link to the lines. */
     link: string
     deletion: Pick<RowAction<Head>, 'needs' | 'question'>
     audit: Pick<RowAction<Head>, 'question' | 'refuse'>
@@ -32,20 +32,20 @@ export interface Paper<Head extends Row, Line extends Row> {
   }
   head: {
     editTitle: string
-    /** For the editors of the `cards`, or of the table. */
+    /** The fields of the head, in the version for the table or for the `cards`. */
     fields: (cards: boolean, stored?: Partial<Head>) => FormField<Head>[]
-    /** What the table's editors send, and what they write over a stored head. */
+    /** The fields that the table's editors send for a new head and for a stored one. */
     inserted: (keyof Head & string)[]
     updated: (keyof Head & string)[]
     renewed?: () => Partial<Head>
-    /** The field without which the cards' editor saves no new head, and what 提交 and 添加物料单 then say. */
+    /** The required field of a new head in the cards' editor, with the messages of 提交 and 添加物料单. */
     partner: { name: keyof Head & string; submit: string; addLine: string }
   }
   lines: {
     title: string
     search: { name: keyof Line & string; label: string }
     columns: Column<Line>[]
-    /** How the tab of `HeadAndLines` shows them. */
+    /** Props of `HeadAndLines` for the lines. */
     tab: (edit: boolean) => {
       linesTab?: string
       heading?: string
@@ -54,9 +54,9 @@ export interface Paper<Head extends Row, Line extends Row> {
       lineNote?: (line: Line) => unknown
       details: InfoField<Line>[]
     }
-    /** Tells the number of the next line, where the table's form shows it. */
+    /** The action that returns the number of the next line, if the form shows it. */
     nextNumber?: string
-    /** Asked by the table before `remove`. */
+    /** The table's question before `remove`. */
     question: string
     remove: (lines: Line[]) => Promise<Reply>
   }
@@ -65,7 +65,7 @@ export interface Paper<Head extends Row, Line extends Row> {
 /** For the pages that show either kind. */
 export type Either = Paper<any, any>
 
-/** Only what has not been handed in can be changed: why a row cannot, with `ending` after the reason. */
+/** Returns why a row cannot be changed: only papers whose approval has not started can. */
 export const locked =
   ({ noun }: Pick<Either, 'noun'>, ending = '') =>
   (row: Audited) => {
@@ -79,7 +79,7 @@ export const useLines = <Line extends Row>(
   options?: Options,
 ) => useLinesOf(number, (one) => main.read<Line>(actions.lines, { [key]: one }, { waiting: false, ...options }))
 
-/** A head, new or `stored`, as the editors of the `cards` or of the table show and save it. */
+/** The form for a head, in the version for the table or for the `cards`. */
 export function useHead({ key, actions, head, title }: Either, cards: boolean, stored?: Row) {
   const form = useForm(head.fields(cards, stored), stored)
   Object.assign(form.values, { empNo: session.username }, !cards && head.renewed?.())

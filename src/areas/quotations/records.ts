@@ -2,7 +2,7 @@ import type { Audited } from '@/ui/records/papers'
 
 type Amount = number | string
 
-/** Prices for a customer; the seller's side has `Emp` in its names. */
+/** A quotation for a customer. Fields with `Emp` belong to the seller. */
 export interface Quotation extends Audited {
   transNo: string
   /** Number and name of the salesperson. */
@@ -29,7 +29,7 @@ export interface QuotationLine {
   lineNo: number
   itemNo?: string
   itemNote?: string
-  /** The class by which the benchmark price is found. */
+  /** Material class, which determines the benchmark price. */
   itemClass?: string
   grade?: string
   graphNo?: string
@@ -39,9 +39,9 @@ export interface QuotationLine {
   qty?: Amount
   kcl?: Amount
   ztl?: Amount
-  /** 01 in stock, 02 to come, 03 not to be had. */
+  /** 01 in stock, 02 in transit, 03 not available. */
   resourceType?: string
-  /** The text to `resourceType`. */
+  /** Text for `resourceType`. */
   freightTypeDesc?: string
   /** 01 cash, 02 a bill of exchange. */
   priceType?: string
@@ -60,11 +60,11 @@ export interface QuotationLine {
   execStandard?: string
   deliverState?: string
   detailNote?: string
-  /** 1 where the price does not lie below its benchmark. */
+  /** 1 if the price is not below its benchmark, else 0. */
   numcount?: number
 }
 
-/** What a line can be about, and where it lies. */
+/** An item to choose for a line. */
 export interface Item {
   itemNo: string
   note?: string
@@ -87,7 +87,7 @@ export interface Benchmarks {
   cdprice?: Amount
 }
 
-/** A request to have goods carried. */
+/** A request for the transport of goods. */
 export interface Transport extends Audited {
   transSeq: string
   empNo?: string

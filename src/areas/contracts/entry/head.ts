@@ -32,7 +32,7 @@ const tablePayments = choicesOf(
 )
 const cardPayments = choicesOf(['51', '电汇'], ['42', '银行承兑汇票'])
 
-/** The table's editor also offers the method that the contract has, so that a save keeps it. */
+/** Adds the stored payment method if it is not in the list, so that saving does not change it. */
 function paymentsWith(stored: string) {
   if (!stored || tablePayments.some(({ value }) => value === stored)) return tablePayments
   return [...tablePayments, cardPayments.find(({ value }) => value === stored) ?? { value: stored, text: stored }]
@@ -59,7 +59,7 @@ const fieldsOf = (cards: boolean, stored?: Partial<Contract>): FormField<Contrac
   { name: 'customerName', label: '客户名称：', kind: 'fixed' },
   { name: 'signDate', label: '签约日期：', kind: 'date' },
   { name: 'signAddr', label: '签约地点：', kind: 'wrapping', start: seller.place },
-  // The table's editors take words for the freight too, and these stay.
+  // In the table's editors, the freight can also be a text.
   { name: 'transFee', label: '运输费用：', kind: cards ? 'number' : undefined },
   { name: 'contractType', label: '合同类型：', choices: kinds, start: cards ? '111' : '100' },
   {
@@ -93,7 +93,7 @@ const fieldsOf = (cards: boolean, stored?: Partial<Contract>): FormField<Contrac
   { name: 'planStation', label: '到站及接货人：', kind: 'wrapping' },
 ]
 
-/** The head of a contract, new or `stored`, as the table's editors or those of the `cards` show and save it. */
+/** The form for the head of a contract, in the version for the table or for the `cards`. */
 export function useHead(cards: boolean, stored?: Partial<Contract>) {
   const fields = fieldsOf(cards, stored)
   const form = useForm(fields, stored)
@@ -101,16 +101,16 @@ export function useHead(cards: boolean, stored?: Partial<Contract>) {
   useReloadsOpener()
   const { username, deptNo } = session
   Object.assign(values, { signDate: day(), salesman: username, operator: username, deptNo })
-  // A stored code that a list does not offer is no choice.
+  // Clears stored codes that are not in the list of choices.
   const lists = fields.filter(({ choices }) => choices)
   for (const { name, choices } of lists)
     if (!listOf(choices).some(({ value }) => value === values[name])) values[name] = ''
 
   let savedCustomer = values.customerCode
-  /** The server has the head, with the customer whose quotations its lines would be taken from. */
+  /** Whether the head is saved with the current customer, since lines are taken from his quotations. */
   const takesLines = () => !!values.contractNo && values.customerCode === savedCustomer
 
-  /** The lines stay with the contract, though they are priced in the quotations of the customer before. */
+  /** Asks before the customer is changed, since existing lines come from the quotations of the old one. */
   async function mayChangeCustomer() {
     if (!values.contractNo || takesLines()) return true
     const lines = await linesOf(values.contractNo)
@@ -138,7 +138,7 @@ export function useHead(cards: boolean, stored?: Partial<Contract>) {
     if (done) savedCustomer = customerCode
     return done
   }
-  /** What the lines' pages are opened with: a line is taken from the quotations of the customer that the server has. */
+  /** Parameters for the pages of the lines, with the saved customer. */
   const key = () => ({ contractNo: values.contractNo, customerCode: savedCustomer })
   return { form, save, saveForLine: () => saving.saveForLine(save), takesLines, key, success: saving.success }
 }

@@ -7,10 +7,10 @@ import { makers } from '../contract'
 import type { ContractLine, Maker } from '../records'
 
 type Field = FormField<ContractLine>
-/** The contract that gets the line. */
+/** The contract that the line belongs to. */
 type Of = Pick<ContractLine, 'contractNo'> & { customerCode: string }
 
-/** A figure from two others, unrounded; 0 unless both are positive. */
+/** Calculates a number from two others, without rounding; 0 unless both are positive. */
 function figure(first: string | undefined, second: string | undefined, make: (a: number, b: number) => number) {
   const [a, b] = [toNumber(first), toNumber(second)]
   return String(a > 0 && b > 0 ? make(a, b) : 0)
@@ -39,7 +39,7 @@ const maker = (slot: Maker, label: string, props: Field['props']): Field => ({
   props,
 })
 
-/** The material, taken from the customer's quotations with its price and where it stands there. */
+/** The material: chosen from the lines of the customer's quotations, which also sets the price. */
 const material = (contract: Of, fills: Field['fills'] = {}): Field => ({
   name: 'itemNo',
   label: '物料号：',
@@ -78,7 +78,7 @@ const dispatch: Field = {
   start: 'Y',
 }
 
-/** A line with all that it can say. */
+/** The fields of a line in the table's editor. */
 export const wholeLine = (contract: Of): Field[] => [
   { ...material(contract), props: { take: 'confirm' }, after: (line) => [netPrice(line), amount(line)] },
   ...described,
@@ -108,7 +108,7 @@ export const wholeLine = (contract: Of): Field[] => [
   { name: 'notes', label: '备注：', kind: 'wrapping' },
 ]
 
-/** The short line of the cards, which takes the quoted quantity too; a stored one keeps its tax rate. */
+/** The fewer fields of a line in the cards' editor. */
 export const shortLine = (contract: Of, stored: boolean): Field[] => [
   { ...material(contract, { qtyRequired: 'qty' }), props: { placeholder: '点击选择物料信息' }, after: amount },
   ...described,

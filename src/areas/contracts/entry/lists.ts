@@ -5,7 +5,7 @@ import { joined } from '@/ui/lists/actions'
 import { usePages } from '@/ui/records/papers'
 import type { Contract } from '../records'
 
-/** What the salesperson does from either of his lists; each names the editors that it leads to. */
+/** The actions of the salesperson's two lists, which open different editors. */
 export function useEntry(adds: string, edits: string) {
   const { show, lookUp, showRecord } = usePages()
   return {

@@ -11,7 +11,7 @@ export interface Customer {
 
 /** A line of a delivery note. */
 export interface DeliveredLine {
-  /** Tells the lines apart; `SALE_NO` is the number that people read. */
+  /** Unique key; `SALE_NO` is the number shown to users. */
   SALE_NO_NEW: string
   SALE_NO?: string
   BILL_DATE?: string
@@ -44,11 +44,11 @@ export interface ReceiptTotals {
   sumQty?: number | string
   priceSum?: number | string
 }
-/** What the page of the letter is opened with. */
+/** Parameters of the letter's page. */
 export interface Receipt {
   cdata?: ReceiptLine[]
   bean?: ReceiptTotals
-  /** The lines, as the mail names them. */
+  /** Keys of the lines, joined by ",". */
   ids?: string
   customerName?: string
   email?: string
@@ -59,7 +59,7 @@ export const customers = customersOf<Customer>('pack/getCustomer')
 export const deliveriesOf = (customer?: Customer) =>
   main.read<DeliveredLine>('pack/getAll', { customerCode: customer?.customerCode ?? '' })
 
-/** What both lists tell of a delivered line, after its number and date. */
+/** The fields that both lists show after number and date. */
 export const delivered: [label: string, field: keyof DeliveredLine][] = [
   ['销售类型', 'SALE_TYPE'],
   ['合同号', 'CONTRACT_NO'],
@@ -74,7 +74,7 @@ export const delivered: [label: string, field: keyof DeliveredLine][] = [
   ['发送时间', 'senddate'],
 ]
 
-/** Opens the letter for the ticked lines, unless another customer is picked before it comes. */
+/** The action that opens the letter for the ticked lines. */
 export function usePreview(text: string, customer: () => Customer | undefined): RowAction<DeliveredLine>[] {
   const { show, lookUp } = usePages()
   function run(rows: DeliveredLine[]) {

@@ -15,6 +15,6 @@ export const clauses = [
 ].map(([heading, text], at) => ({
   heading: heading!,
   text: heading + (import.meta.env[`VITE_CLAUSE_${at + 1}`] || sample(text!)),
-  /** The field under which a clause travels that the salesperson may change. */
+  /** The request field of a clause that the salesperson can edit. */
   field: [3, 4, 6].includes(at + 1) ? `contents${at + 1}` : undefined,
 }))

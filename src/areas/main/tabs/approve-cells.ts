@@ -5,7 +5,7 @@ import type { Open, ServerCell } from './cells'
 
 const inbox = 'approve/approve-list-c'
 const bidSteps = 'approve/approve-bid-bidManage-l-z-z-j-list'
-/** Lists of their own; every other code is a process of the approval inbox. */
+/** Cells with a list of their own; all others open the approval inbox. */
 const lists: Partial<Record<string, string>> = {
   apply: 'approve/approve-bid-apply-list',
   bail: 'approve/approve-bid-bail-list',
@@ -25,16 +25,16 @@ const lists: Partial<Record<string, string>> = {
 
 interface Platform {
   page: string
-  /** The page's parameter that takes the address. */
+  /** The page's parameter for the address. */
   parameter: string
   action: string
-  /** The field that carries the employee number. */
+  /** The request field for the employee number. */
   employee?: string
-  /** Without an address its window does not open. */
+  /** Does not open the page without an address. */
   strict?: boolean
 }
 const card = { page: 'webview_ykt', parameter: 'yktPTUrl', employee: 'empNo' }
-/** Outside systems, each at an address personal to the employee. */
+/** Other systems, whose addresses differ for each employee. */
 const platforms: Partial<Record<string, Platform>> = {
   CLPT: { page: 'webview_travel', parameter: 'clptUrl', action: 'krvxAppTravel/getTravelOnBusinessUrl' },
   OAPT: { page: 'webview_oa', parameter: 'oaptUrl', action: 'krvxOAMessage/getOAPTUrl' },

@@ -1,12 +1,12 @@
 import type { useWindow } from '@/phone/windows'
 
-/** A cell as the server's menu sends it. */
+/** A cell of the server's menu. */
 export interface ServerCell {
   id: string
   text: string
-  /** Heading that it stands under. */
+  /** Heading of its group. */
   group?: string
-  /** Its page, relative to `view/`; missing where the function is not built yet. */
+  /** Its page, relative to `view/`; missing if there is none yet. */
   url?: string
   butCode?: string
   butName?: string

@@ -1,10 +1,10 @@
 import { main, newest, type Reply, type Row } from '@/core/backends'
 import { session } from '@/core/session'
 
-/** The numbers on a tab's cells, by the cells' codes; a cell without one shows none. */
+/** The numbers on a tab's cells, by cell code. */
 export type Counts = Record<string, string | number | undefined>
 
-/** What waits for the employee, as the server counts it for the cells of the tabs. */
+/** The number of open tasks for a cell. */
 export interface WaitingTasks {
   /** The cell's code. */
   auditTypeCode: string
@@ -14,7 +14,7 @@ export interface WaitingMessages {
   COUNT: number
 }
 export interface WaitingReports {
-  /** Mine users to confirm. */
+  /** Registrations of mine users. */
   informationCount: number
   /** Repair requests to audit: those of the service company, and those of the hydraulic company. */
   warrantyBillCount: number
@@ -23,7 +23,7 @@ export interface WaitingReports {
   excepAuditBillCount: number
 }
 export interface WaitingSafety {
-  /** Hidden dangers in his charge. */
+  /** Hidden dangers that the user is responsible for. */
   myfuze: number
   /** Inspections. */
   mytask: number
@@ -33,7 +33,7 @@ export interface WaitingSafety {
   myhigh: number
 }
 
-/** A count that the tab asks for on its own: only a lost network is told. */
+/** Loads a count. Refusals are not shown, since the user has not asked for it. */
 function count<Bean, Value = Row>(
   action: string,
   ofEmployee: boolean,

@@ -5,19 +5,19 @@ import { countAftersale, countMessages, type Counts, countSafety, countTasks } f
 
 export interface Menu {
   title: string
-  /** Asks for the menu; the account book's name follows it where it is not the group's. */
+  /** Code of the menu; for other account books than the group's, their name is appended. */
   menuCode: string
-  /** Store key that keeps the menu until the next login. */
+  /** Storage key for the menu, which is cached until the next login. */
   cache: string
-  /** End of the store keys of the user's favourites, one for each account book. */
+  /** End of the storage keys for the favourites; each account book has its own. */
   favourites: string
   tap: (cell: ServerCell, open: Open) => unknown
   /** The page that a tap opens. */
   page: (cell: ServerCell) => string | undefined
   counts: ((counts: Counts) => unknown)[]
-  /** The count that runs by itself, shown or hidden. */
+  /** Runs regularly, also while the tab is hidden. */
   polls?: (counts: Counts) => unknown
-  /** Events that ask for all counts. */
+  /** Events that update all counts. */
   events: string[]
 }
 

@@ -10,29 +10,29 @@ export const priceTypes = choicesOf(['01', '现款'], ['02', '承兑'])
 export const freightTypes = choicesOf(['01', '自提'], ['02', '包运'])
 export const resourceTypes = choicesOf(['01', '现货'], ['02', '期货'], ['03', '无货'])
 
-/** Name, material and size of an item; "Q690D" and "20×2200" need the blank between them. */
+/** Name, material and size of an item, separated by blanks. */
 export const itemOf = (...parts: unknown[]) => parts.filter(Boolean).join(' ')
 
-/** Whether the stock covers a quantity, or the stock with what is in transit, or neither. */
+/** Whether a quantity is in stock (01), covered with the goods in transit (02), or not available (03). */
 export function resourceOf(qty = '', stock = '', transit = '') {
   if (toNumber(stock) === 0 && toNumber(transit) === 0) return '03'
   const [wanted, there, coming] = [parseFloat(qty), parseFloat(stock), parseFloat(transit)]
   if (wanted <= there) return '01'
-  // Tonnes have decimals, and 0.7 + 0.1 falls short of 0.8.
+  // Rounded, since 0.7 + 0.1 is less than 0.8 in binary.
   return wanted <= Number((there + coming).toFixed(8)) ? '02' : '03'
 }
 
-/** The table's form holds the stock as `kcl`, the others as `kcs`. */
+/** When a stored line is edited from the table, the stock is called `kcl`, else `kcs`. */
 type Field = FormField<QuotationLine & { kcs: string }>
 
-/** The form of a line, new or `stored`, for the editors of the `cards` or of the table. */
+/** The form for a line, in the version for the table or for the `cards`. */
 export function useLine(cards: boolean, stored?: Partial<QuotationLine>) {
-  /** The table's editor of a stored line asks anew at every change of the price type, and names the stock otherwise. */
+  /** Here, the benchmark is requested again whenever the price type changes. */
   const tableEdit = !cards && !!stored
   const stock = tableEdit ? 'kcl' : 'kcs'
   const [noPrice, noCount] = cards ? ['0', ''] : ['', '0']
   let itemClass = toText(stored?.itemClass)
-  /** The warehouse that was picked on this screen; a stored line has none at first. */
+  /** The warehouse chosen on this page; undefined for a stored line until it is changed. */
   const warehouse = ref<Warehouse>()
   let prices: Benchmarks | undefined
   let pricing: Promise<unknown> | undefined
@@ -59,7 +59,7 @@ export function useLine(cards: boolean, stored?: Partial<QuotationLine>) {
   function takeItem(line: Values, item?: Item) {
     if (!item || (!cards && toText(item.itemNo) === line.itemNo)) return
     itemClass = toText(item.itemClass)
-    // All of this belonged to the item before.
+    // These values belong to the previous item.
     warehouse.value = prices = pricing = undefined
     if (cards || line.freightType === '01') line.deliverNote = ''
     Object.assign(line, { itemNo: toText(item.itemNo), stockId: '', resourceType: '03' })
@@ -145,7 +145,7 @@ export function useLine(cards: boolean, stored?: Partial<QuotationLine>) {
   ]
   const form = useForm(fields, stored && { ...stored, kcs: stored.kcl })
 
-  /** The line as it travels, once its benchmark has come: without one, any price would pass unapproved. */
+  /** The fields to send. Waits for the benchmark: without it, no price would need an approval. */
   async function sent() {
     await pricing
     if (pricing && !prices) await askBenchmark(form.values)

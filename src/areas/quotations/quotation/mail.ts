@@ -5,8 +5,7 @@ import { mailOnce } from '@/ui/records/letter'
 import { auditState, usePages } from '@/ui/records/papers'
 import type { Quotation } from '../records'
 
-// When a quotation may go to its customer, and how. The server counts the lines below their benchmark (`xyCount`)
-// and the others (`dyCount`).
+// Mailing quotations. Those with a price below its benchmark (`xyCount`) have to be approved first.
 
 export const needsNoAudit = '实际价格没有小于基准价格的，无需审核'
 const below = (row: Quotation) => toAmount(row.xyCount) > 0
@@ -23,7 +22,7 @@ export const mailing: Omit<RowAction<Pick<Quotation, 'transNo'>>, 'text'> = {
   reloadsRefused: true,
 }
 
-/** Opens the letter with the head as the server has it now. */
+/** Opens the preview of the letter. */
 export function usePreview(number: () => string) {
   const { showRecord } = usePages()
   return () => showRecord('Pack-Preview3', 'pricehead/getById', { transNo: number() })

@@ -15,14 +15,14 @@ import { mailing, whyNoAudit, whyNoMail } from './mail'
 
 const customer = { customerCode: 'customerCode', customerName: 'customerName' }
 const contact = { email: 'email', telephone: 'officeTel', faxCus: 'fax' } as const
-/** A customer as the company knows him. */
+/** A customer as the search returns him. */
 interface Customer {
   customerCode: string
   email?: string
   officeTel?: string
   fax?: string
 }
-/** What the company does not know of a customer stays as it was typed, but never as it came with another customer. */
+/** Takes over the customer's contact data. Missing data keeps what was typed, but not the data of another customer. */
 function takesKnownContact(stored?: Partial<Quotation>) {
   const brought = { ...stored }
   return (values: Values, row: Customer) => {
@@ -84,7 +84,7 @@ export const headInfo: InfoField<Quotation>[] = [
   ...infoOf(headFields(true)),
 ]
 
-/** A folded line. Codes show as the server sends them. */
+/** Props of `HeadAndLines` for the lines. */
 export const lineCard = {
   lineTitle: (line: QuotationLine) => `物料信息:${itemOf(line.itemNote, line.graphNo, line.grade)}`,
   lineNote: (line: QuotationLine) => words`${line.qty}吨 · 实际 ${line.realPrice} · 基准 ${line.jzPrice}`,

@@ -1,9 +1,9 @@
-/** One of the things that a manager is assessed by. */
+/** An item of the assessment. */
 export interface Score {
   /** "g01" to "g06" */
   scorename: string
   EXPLAIN: string
-  /** 0 as long as nobody has scored it. */
+  /** 0 if there is no score yet. */
   score: number
   /** Weight in per cent. */
   rate: number
@@ -39,7 +39,7 @@ export interface Tender {
   INPUT_DATE: string
 }
 
-/** A backup run of the computer centre. */
+/** A backup job of the data centre. */
 export interface Job {
   name: string
   stateNote: string

@@ -10,5 +10,5 @@ export const constructionNumbers = () =>
   useChoices(load('getConstructionNumList'), 'ORDER_ID', ({ ORDER_ID, NOTE }) => words`(${ORDER_ID})${NOTE}`)
 export const amoebas = () => useChoices(load('getReceiveAmbList'), 'BODY_NO', 'BODY_NAME')
 
-/** The choice "%" means all, which the lists want as an empty field. */
+/** The choice "%" means all; the lists expect an empty field for that. */
 export const picked = (value: string) => (value === '%' ? '' : value)

@@ -5,7 +5,7 @@ import { startWaiting } from '@/phone/waiting'
 import { useRowEntries } from '@/ui/lists/entries'
 import type { Paging } from '@/ui/lists/paging'
 
-/** What the user has entered for one row of a receipt list. */
+/** The user's entries for a row. */
 export interface Entry {
   ticked: boolean
   quantity: string
@@ -14,11 +14,11 @@ export interface Entry {
 
 interface Rules<T> {
   key: (row: T) => string
-  /** The quantity that ticking a row enters. */
+  /** The quantity that is entered when a row is ticked. */
   full: (row: T) => unknown
-  /** How a row stands when it arrives. */
+  /** The initial entries of a row. */
   first?: (row: T) => Partial<Entry>
-  /** Starts the list over when a change is accepted: the rows on show are no longer true. */
+  /** Reloads the list after a successful change. */
   reload: () => Promise<unknown>
 }
 
@@ -28,8 +28,7 @@ interface Sending<T> {
 }
 
 /**
- * Ticks, quantities and notes beside the rows of a list (`useRowEntries`). What is entered for a row that is not on
- * show is never sent.
+ * Ticks, quantities and notes for the rows of a list (`useRowEntries`). Only entries for rows that are shown are sent.
  */
 export function useEntries<T>(pages: Paging<T> & { refresh(): Promise<void> }, { key, full, first, reload }: Rules<T>) {
   const text = (row: T) => String(full(row) ?? '').trim()
@@ -48,17 +47,17 @@ export function useEntries<T>(pages: Paging<T> & { refresh(): Promise<void> }, {
     tick,
     all: computed({
       get: () => pages.rows.length > 0 && pages.rows.every((row) => of(row).ticked),
-      // Rows that stand so already keep the quantity that was typed for them.
+      // Rows that are ticked already keep their typed quantity.
       set: (ticked) => pages.rows.forEach((row) => of(row).ticked !== ticked && tick(row, ticked)),
     }),
-    /** The row that the last refusal was about. */
+    /** The row with an error. */
     wrong,
-    /** Tells why nothing is sent, and which row is to blame: among forty nobody finds it by the text alone. */
+    /** Shows an error message and marks the row. */
     refuse(row: T, text: string) {
       wrong.value = row
       return alert(text)
     },
-    /** The ticked rows with their entries; undefined, and told, when there are none. */
+    /** The ticked rows with their entries; if there are none, shows a message and returns undefined. */
     chosen() {
       wrong.value = undefined
       const chosen = pages.rows.filter((row) => of(row).ticked).map((row) => ({ row, key: key(row), ...of(row) }))
@@ -67,11 +66,11 @@ export function useEntries<T>(pages: Paging<T> & { refresh(): Promise<void> }, {
     },
     forget: () => changes.clear(),
     /**
-     * Reads the rows once more before a save that also sends what the user left alone: it would take back what a
-     * colleague has saved since. False, and told, when that failed or a row that the user changed has gone.
+     * Reloads the rows before a save that also sends unchanged ones, which could undo the changes of a colleague.
+     * Returns false after an error, or if a row that the user has edited no longer exists.
      */
     async upToDate() {
-      // After a query that failed, other rows will come than those on show.
+      // After a failed query, the reload returns other rows than those that are shown.
       const { outdated } = pages
       const changed = pages.rows.map(key).filter((one) => changes.has(one))
       const wait = startWaiting('', true)
@@ -84,11 +83,11 @@ export function useEntries<T>(pages: Paging<T> & { refresh(): Promise<void> }, {
       void alert('列表已有变化，请核对后再提交')
       return false
     },
-    /** Sends the change; when it is accepted what was entered for `sent`, else the ticked rows, is done with. */
+    /** Sends the change, and afterwards clears the entries of the rows in `sent`, by default the ticked ones. */
     async send(action: string, fields: Record<string, string>, done: string, { tell = alert, sent }: Sending<T> = {}) {
       const rows = sent ?? pages.rows.filter((row) => of(row).ticked)
       const reply = await main.change(action, fields, { method: 'GET', timeout: 150_000 })
-      // Only the answer may be lost, or a colleague was first: the list tells, and what was entered stays.
+      // The server may have made the change, or a colleague may have been faster: the reload shows the current state.
       if (!reply.ok) return pages.refresh()
       for (const row of rows) changes.delete(key(row))
       await reload()
@@ -99,8 +98,8 @@ export function useEntries<T>(pages: Paging<T> & { refresh(): Promise<void> }, {
 export type Entries<T> = ReturnType<typeof useEntries<T>>
 
 /**
- * One row in `idqtys`: its parts joined by ".", the rows joined by ",". In what was typed freely both travel as
- * their wide forms, so that no part of a note reads as another row's entry.
+ * The format of `idqtys`: the parts of a row are joined by ".", and the rows by ",". In typed notes, both signs are
+ * replaced by their full-width forms.
  */
 export const note = (typed: string) => typed.trim().replaceAll(',', '，').replaceAll('.', '．')
 export const idqtys = (rows: string[][]) => rows.map((parts) => parts.join('.')).join(',')

@@ -1,6 +1,6 @@
 import type { InfoField } from '@/ui/records/info'
 
-/** A report of finished work against a work order. */
+/** A report of finished work for a work order. */
 export interface WorkOrder {
   TRANS_SEQ: string
   NOTE: string
@@ -71,13 +71,13 @@ export const transferDetails: InfoField<Transfer>[] = [
   ['源单据号', 'ORG_ID'],
 ]
 
-/** A line up for the store's confirmation; the four keys name it at the server. */
+/** A line that the store has to confirm; the first four fields are its key. */
 export interface StoreLine {
   TRAN_SEQ: string
   AUDIT_TYPE: string
   SEQ_NO: string
   DEPT_NO: string
-  /** "Y" when the store has confirmed it before. */
+  /** "Y" if the store has confirmed it. */
   AUDIT_ID: string
   ORDER_NO: string
   ITEM_NO: string
@@ -135,7 +135,7 @@ export const deliveryDetails: InfoField<DeliveryLine>[] = [
   ['接收人', 'EMP_NAME'],
   ['接收时间', 'GET_DATE'],
 ]
-/** The document that the lines stand on. */
+/** The document that the lines belong to. */
 export interface Delivery {
   ID: string
   CAR_NO?: string

@@ -6,8 +6,8 @@ import { type PageFields, usePaging } from '@/ui/lists/paging'
 const limit = 10
 
 /**
- * A list whose pages come each in place of the last, for `ReceiptPager`. A receipt covers the rows on show and
- * travels in the address, which servers take only up to 8 kB.
+ * A list that shows one page at a time, for `ReceiptPager`. A receipt sends all rows that are shown in the URL, whose
+ * length is limited.
  */
 export function useTurning<T>(load: (page: PageFields) => Promise<Reply<T>>, { start = true } = {}) {
   let wanted = 1
@@ -19,7 +19,7 @@ export function useTurning<T>(load: (page: PageFields) => Promise<Reply<T>>, { s
     { flush: 'sync' },
   )
   const pager = reactive({
-    /** The page on show. */
+    /** The current page. */
     number,
     more: computed(() => sentLength(pages.reply?.beans ?? []) >= limit),
     ready: computed(() => pages.state === 'done'),
@@ -27,7 +27,7 @@ export function useTurning<T>(load: (page: PageFields) => Promise<Reply<T>>, { s
       wanted = to
       return pages.query()
     },
-    /** The first page, without the rows on show meanwhile. */
+    /** Loads the first page and removes the current rows at once. */
     restart() {
       wanted = 1
       return pages.restart()

@@ -3,7 +3,7 @@ import { main, newest } from '@/core/backends'
 import { toText } from '@/core/values'
 import { type Choice, useChoices } from '@/ui/fields/choices'
 
-/** A row of the servers' pick lists: the value sent and the text shown. */
+/** A choice from the server: value and text. */
 interface PickRow {
   code: string
   desc: string
@@ -16,7 +16,7 @@ export const usePickList = (action: string, waiting = false) =>
 const all = { text: '全部', value: '%' }
 
 /**
- * One choice whose options the server replaces, the first taken; a list that does not come leaves them as they were.
+ * A choice whose options come from the server. The first one is selected; after an error the old options stay.
  */
 export function useServedChoice(action: string) {
   const choices = shallowRef<Choice[]>([all])
@@ -31,7 +31,7 @@ export function useServedChoice(action: string) {
   return reactive({ choices, value, load })
 }
 
-/** The chosen sales divisions, and the salespeople, who follow them. */
+/** The choice of sales divisions, and of a salesperson from these. */
 export function useSellers() {
   const divisions = usePickList('yingshou/getChuList')
   const salespeople = useServedChoice('yingshou/getSaleorList')
@@ -40,5 +40,5 @@ export function useSellers() {
 }
 export type Sellers = ReturnType<typeof useSellers>
 
-/** A filter field that is sent only where it leaves something out. */
+/** The value of a filter field; undefined if it means all. */
 export const narrow = (value: string) => (value && value !== '%' ? value : undefined)

@@ -64,9 +64,9 @@ export interface StockedMaterial {
   qty: number
 }
 
-// Kitting: whether a unit has supplied what final assembly needs for a construction number (`orderid`).
+// Kitting: what the departments have supplied to final assembly for a construction number (`orderid`).
 
-/** A unit's supplies for an order up to a day. */
+/** The supplies of a department for an order up to a day. */
 export interface DayKitting {
   dept: string
   person: string
@@ -85,7 +85,7 @@ export interface OrderKitting {
   sumactual: number
   lv: string
 }
-/** A unit's supplies for a whole order. */
+/** The supplies of a department for a whole order. */
 export interface UnitKitting {
   dept: string
   person: string
@@ -105,11 +105,11 @@ export interface KittingDay {
   orderid: string
 }
 export interface KittingPart {
-  /** Where it starts from. */
+  /** Starting point. */
   name: string
   mrlcode: string
   mrlname: string
-  /** Why it is late. */
+  /** Reason for a delay. */
   reason?: string
   planqty: number
   todayplan: number

@@ -5,7 +5,7 @@ import { session } from '@/core/session'
 import type { Column } from '@/ui/tables/table'
 
 export interface QueryField {
-  /** The field that the server reads. */
+  /** Name of the request field. */
   name: string
   label: string
   kind?: 'day' | 'month' | 'stores'
@@ -17,9 +17,9 @@ export interface Report {
   action: string
   fields: QueryField[]
   columns: Column[]
-  /** Fields of the question that nobody types. */
+  /** Further request fields, without an input. */
   given?: () => Record<string, string>
-  /** The page of this folder that a tap on a row opens; `asked` is the question that brought the row. */
+  /** The page that a tap on a row opens; `asked` are the fields of the current query. */
   opens?: (row: Row, asked: Record<string, string>) => [page: string, params: Record<string, string>]
 }
 

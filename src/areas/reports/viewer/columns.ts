@@ -1,15 +1,15 @@
 import type { Row } from '@/core/backends'
 import type { Column } from '@/ui/tables/table'
 
-/** The column that holds a row's key; it is never shown. */
+/** The column with the key of a row, which is hidden. */
 export const keyTitle = '主键'
 const figure = /^-?[\d,]+(\.\d+)?%?$/
 
-/** A report's columns are the fields of its first row; `merging` names those whose equal cells join. */
+/** The columns of a report are the fields of its first row. `merging` lists those whose equal cells are merged. */
 export function columnsOf(rows: Row[] = [], merging = ''): Column[] {
   const joined = merging.split(',')
   const titles = Object.keys(rows[0] ?? {})
-  // Of the groups that a row stands in, the closest one with a name tells best whose figures these are.
+  // Of the merged columns, the last one that contains names stays in view.
   const named = titles.findLast((title) => joined.includes(title) && /[\u4e00-\u9fff]/.test(rows[0]![title]))
   return titles.map((title) => ({
     title,
