@@ -1,9 +1,7 @@
 import type { Company } from '../company'
-import { sampleFile } from '../files'
+import { escaped, sampleFile } from '../files'
 import { customers } from '../shared/steel'
 import { outbox } from './outbox'
-
-const escaped = (text = '') => text.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`)
 
 // Searching for customers in contracts and quotations, and the mails to them.
 export default (company: Company) => {

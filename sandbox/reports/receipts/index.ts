@@ -1,11 +1,9 @@
 import dayjs from 'dayjs'
 import type { Delivery, DeliveryLine, StoreLine, Transfer, WorkOrder } from '@/areas/reports/receipts/records'
+import { cutPage } from '../../chance'
 import { type Company, refuse } from '../../company'
 
-/** One page of rows. */
-const cut = <T>(rows: T[], { pageNumber = '1', limit = '10' }: Record<string, string>) => ({
-  beans: rows.slice((+pageNumber - 1) * +limit, +pageNumber * +limit),
-})
+const cut = <T>(rows: T[], fields: Record<string, string>) => ({ beans: cutPage(rows, fields) })
 const has = (value: unknown, part = '') => String(value ?? '').includes(part)
 
 /** Parses "key.quantity.note", where the quantity can contain a point, too. */

@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { toast } from '../dialogs'
+import { closeKeyboard } from '../screen/keyboard'
 import { openWindow } from '../windows'
 
 /**
@@ -9,8 +10,7 @@ import { openWindow } from '../windows'
 export async function scan(): Promise<string | undefined> {
   let text: string | undefined
   const take = (read: string) => (text = read)
-  // Closes the keyboard, which would cover half the picture.
-  if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+  closeKeyboard()
   const scanner = openWindow('scanner', { take }, { load: () => import('./ScannerOverlay.vue') })
   await new Promise((closed) => watch(() => scanner.closed, closed, { once: true, flush: 'sync' }))
   return text

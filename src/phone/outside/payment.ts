@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { framable, webAddress } from './frame'
+import { closeKeyboard } from '../screen/keyboard'
 import { openWindow } from '../windows'
 
 export interface PaymentChannel {
@@ -16,8 +17,7 @@ export interface PaymentChannel {
 async function payAt(address: URL) {
   let said: { paid?: unknown; error?: unknown } = {}
   const answer = (told: typeof said) => (said = told)
-  // Closes the keyboard, which would cover half of it.
-  if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+  closeKeyboard()
   const cashier = openWindow(
     'cashier',
     { address, answer },

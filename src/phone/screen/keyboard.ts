@@ -1,5 +1,10 @@
 import { onMounted, onUnmounted } from 'vue'
 
+/** Closes the on-screen keyboard by leaving the current field. */
+export function closeKeyboard() {
+  if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+}
+
 /** Keeps the page above the on-screen keyboard, which on many phones covers it, and the focused field in sight. */
 export function useKeyboard() {
   const seen = window.visualViewport

@@ -2,6 +2,7 @@ import { computed, reactive, ref } from 'vue'
 import type { Row } from '@/core/backends'
 import { isFigure, toText } from '@/core/values'
 import { alert } from '@/phone/dialogs'
+import { closeKeyboard } from '@/phone/screen/keyboard'
 import type { Choice, Choices } from './choices'
 import type { Search } from './search'
 import { nameOf } from './text-field'
@@ -86,7 +87,7 @@ export function useForm(fields: FormField[], record?: Row) {
   /** Shows the error of the first invalid field, in the order of the table or in `order`; true if all are valid. */
   function check(tell: (text: string) => unknown = alert, order: readonly string[] = names) {
     // On some phones a tapped button leaves the focus in the field: leaving it here runs its `after`.
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+    closeKeyboard()
     const place = ({ name }: FormField) => (order.includes(name) ? order.indexOf(name) : order.length)
     const faulty = shown.value.filter(faultOf).sort((a, b) => place(a) - place(b))[0]
     if (faulty) tell(faultOf(faulty)!)
