@@ -48,6 +48,11 @@ test('pay opens with its own password only, to the employee himself, and stays t
   await toasted('网络连接失败，请重新尝试一下')
   await expect.poll(months).toEqual(['01月', '02月', '03月*'])
   await shows('2026年03月')
+  // A refusal must not read as a month without pay.
+  net.answer = ({ url }) =>
+    url.includes('getMyMonthSalary') ? Response.json({ success: false, msg: '登录已超时' }) : undefined
+  await screen().getByRole('tab', { name: '02月' }).click()
+  await toasted('登录已超时')
   net.answer = undefined
   await screen().getByRole('tab', { name: '01月' }).click()
   await shows('2026年01月')
