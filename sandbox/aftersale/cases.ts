@@ -148,7 +148,7 @@ function plans(now: Dayjs): Plan[] {
   const ago = (hours: number) => now.subtract(hours * 61, 'minute')
   const who = (i: number): Partial<Plan> =>
     i % 5 === 3 ? { company: 'YY', engineer: '10013' } : i % 5 === 4 ? { engineer: '10011' } : {}
-  // Half of the passed ones lie in this month, however young it is.
+  // Half of the passed reports fall into this month, even on its first day.
   const month = now.startOf('month')
   const passed = (i: number) =>
     i < 24 ? now.subtract((now.diff(month) * (i + 1)) / 25) : month.subtract(i - 23, 'day')
@@ -170,7 +170,7 @@ function plans(now: Dayjs): Plan[] {
       state: (['reported', 'returned', 'shipped'] as const)[i % 3]!,
       audStatus: 'Y',
       last: passed(i),
-      // Enough of the gravest level, and of one pit, to fill more than a page.
+      // Enough reports of level A, and of one pit, to fill more than a page.
       level: 'AABC'[i % 4],
       pit: i % 5 ? undefined : 4,
       ...who(i),

@@ -53,7 +53,7 @@ export interface StoredRequest extends RepairRequest {
 
 export interface StoredReport {
   eid: string
-  /** Never holds a "-": the numbers of its feedback tables go on behind one. */
+  /** Has no "-": that separates it from the count in the numbers of its feedback tables. */
   transNo: string
   warrantyBillId: string
   /** The engineer. */
@@ -88,9 +88,9 @@ export const paged = <T>(rows: T[], fields: Record<string, string>, shown: (row:
     totalPages: Math.ceil(rows.length / Number(fields.limit ?? 10)),
   },
 })
-/** A search text is part of one of these; an empty one finds all. */
+/** Whether one of these texts contains the typed one; an empty search finds all. */
 export const finds = (typed = '', ...texts: unknown[]) =>
   texts.some((text) => `${text ?? ''}`.toLowerCase().includes(typed.toLowerCase()))
-/** Both days count, and an empty one sets no limit. */
+/** Whether a time lies between two days, both included; an empty day sets no limit. */
 export const between = (time: string, from = '', to = '') =>
   time.slice(0, 10) >= from && (!to || time.slice(0, 10) <= to)

@@ -21,13 +21,13 @@ interface Loan {
   amount: number
   purpose: string
   repayments: StoredRepayment[]
-  /** What was repaid before the company began. */
+  /** What was repaid before the sandbox was started. */
   repaidBefore?: number
   /** Only of money that was laid out for a tender. */
   tender?: { customer: string; date: string; section: string }
   /** What became of the tender. */
   result?: { won: boolean; announced: string; kept: boolean; fee: number; invoiced: string; entered: string }
-  /** Borrowed since the company began. */
+  /** Borrowed since the sandbox was started. */
   fresh?: boolean
 }
 

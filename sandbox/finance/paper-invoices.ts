@@ -186,7 +186,7 @@ export const readAny = (paper?: PaperInvoice) =>
     ? { result: 1, response: { data: { identify_results: [{ type: paper.type, details: paper.details }] } } }
     : { result: 0, response: { data: {} } }
 
-/** The paper as a camera sees it. */
+/** A photo of the paper, as an SVG picture. */
 export function pictureOf(title: string, lines: unknown[] = []) {
   const texts = lines.map(
     (line, at) => `<text x="40" y="${150 + at * 44}" font-size="26">${escaped(String(line))}</text>`,

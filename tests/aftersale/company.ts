@@ -1,6 +1,6 @@
 import type { Company } from '../../sandbox/company'
 
-/** A request past the screen, by the employee who is named. */
+/** Sends a request without the app, signed in as the employee `as`. */
 export async function call(company: Company, as: string, action: string, fields: Record<string, string> = {}) {
   const before = company.employee()
   company.signIn(as)

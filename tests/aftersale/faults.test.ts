@@ -203,7 +203,7 @@ test(
     await expect.element(field('工作面：')).toHaveValue('')
     await expect.element(field('问题描述')).toHaveValue('顶梁开焊')
 
-    // Typing on while the requests cannot be had costs nothing of what was typed before.
+    // What is typed while the list of requests fails to load does not replace the earlier draft.
     lose('getUnFeedBackOfAll')
     reopen(form)
     await field('走向').fill('9')
@@ -218,7 +218,7 @@ test(
     lose('customer/getAll')
     await choose('报修单', '双河煤矿')
     await expect.element(stray).toBeVisible()
-    // Written anew, the text is this request's; a photo passes to no other mine unnoticed either.
+    // A rewritten text belongs to the new request. A photo that was taken for the old one brings the warning back.
     await field('问题描述').fill('顶梁开焊2处')
     await expect.element(stray).not.toBeInTheDocument()
     await addPhotos('上传图片', 'red')

@@ -236,7 +236,7 @@ test('another engineer solves it on site, and the response is counted', long, as
   await shows('10011-冯立军')
   await shows('更换密封圈')
 
-  // Without a report its case has neither audits nor a rating, and asks for nothing of one.
+  // A case without a fault report has neither audits nor a rating, and sends no request for them.
   await enter('lookupListAll', '10010', company)
   await card('ZY-试验').click()
   await expect.poll(() => section('时间节点'), { timeout: 30_000 }).toContain('到矿处理落实情况')

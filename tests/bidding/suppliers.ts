@@ -1,7 +1,7 @@
 import type { Company } from '../../sandbox/company'
 import { net } from '../app'
 
-/** A supplier does something at his own desk; answers what he is told. */
+/** Sends one of the suppliers' forms on `/sandbox`, and answers its text. */
 export async function supplier(company: Company, deed: string, fields: Record<string, string>) {
   const body = new URLSearchParams(fields)
   const answer = await company.fetch(new Request(`http://x/sandbox/supplier/${deed}`, { method: 'POST', body }))

@@ -4,7 +4,7 @@ import { topWindow, windows } from '@/phone/windows'
 import { approvals } from '../../sandbox/approvals/flow'
 import { type Company, openCompany } from '../../sandbox/company'
 import { contracts } from '../../sandbox/contracts/records'
-import { customerFile } from '../../sandbox/customers/profiles/records'
+import { customerProfiles } from '../../sandbox/customers/profiles/records'
 import { orderBook } from '../../sandbox/customers/orders/records'
 import { outbox } from '../../sandbox/mail/outbox'
 import { quotations } from '../../sandbox/shared/quotation-lines'
@@ -151,7 +151,7 @@ const cases: Record<string, Case> = {
     tap: '提交',
     loses: 'insertCustomerRecordSubwf',
     count: (company) =>
-      customerFile(company).levels.faces.filter(({ fields }) => fields.workFaceName === '东翼面').length,
+      customerProfiles(company).levels.faces.filter(({ fields }) => fields.workFaceName === '东翼面').length,
     shows: '东翼面',
   },
   'a device is added in a panel': {
@@ -160,7 +160,7 @@ const cases: Record<string, Case> = {
     fill: () => add('设备名称：', '乳化液泵'),
     tap: '提交',
     loses: 'insertCustomerRecordSubwfDe',
-    count: (company) => customerFile(company).levels.devices.filter(({ fields }) => fields.sbmc === '乳化液泵').length,
+    count: (company) => customerProfiles(company).levels.devices.filter(({ fields }) => fields.sbmc === '乳化液泵').length,
     shows: '乳化液泵',
   },
 }

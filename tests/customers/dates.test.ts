@@ -128,7 +128,7 @@ test('an invoice is booked with its paper after another was looked at', long, as
   await unfold()
   await button('查询').click()
   await expect.element(entry(0)).toHaveTextContent('未上传')
-  // Saved in another row, the page does not take the paper away with it.
+  // Saving another row does not close the page while an attachment waits.
   await entry(1).getByText('详情').click()
   await pickToday(entry(1).getByRole('combobox'))
   await save(1)

@@ -44,7 +44,7 @@ test('a coal group is entered down to a device, and read by the manager', long, 
   await button('添加').click()
   await field('煤矿名称：').click()
   await take('选择煤矿', '双河煤矿')
-  // The list is still there for one who took the wrong line.
+  // The sheet opens with the rows of the last search, to correct a wrong choice.
   await screen().getByRole('combobox').click()
   await cell('榆林东煤矿').click()
   await button('确定').click()

@@ -46,7 +46,7 @@ test('a trip is applied for with colleagues, each once, and its loan names it', 
   await button('提交').click()
   await toasted('网络连接失败，请重新尝试一下')
   net.answer = undefined
-  // Corrected, it would be a second trip.
+  // With other content it might be a second application, so the page asks first.
   await field('预计天数：').fill('5')
   await button('提交').click()
   await page.getByRole('dialog', { name: '确认信息' }).getByRole('button', { name: '取消' }).click()
@@ -65,7 +65,7 @@ test('a trip is applied for with colleagues, each once, and its loan names it', 
   await search.getByPlaceholder('出差人员名称').fill('没有这个人')
   await expect.poll(() => search.getByRole('row').elements().length).toBe(2)
   await search.getByPlaceholder('出差人员名称').fill('吴国栋')
-  // Sent twice, it is one trip.
+  // The trip was sent twice and is listed once.
   const trip = search.getByRole('cell', { name: '陈建国、吴国栋 太原' })
   await expect.element(trip).toBeVisible()
   await trip.click()
@@ -97,12 +97,12 @@ test('a loan stays within the limit, and goes to the payee who belongs to its pa
   await expect.element(field('往来单位：')).toHaveValue('')
   await refused('银行类型不能为空!')
 
-  // A slow answer for the borrower no longer counts once a unit is to be paid.
+  // A late answer with the borrower's account is dropped once a company is to be paid.
   let answer = () => {}
   const slow = new Promise<undefined>((resolve) => (answer = () => resolve(undefined)))
   net.answer = (request) => (request.url.includes('getPersonInfo') ? slow : undefined)
   await choose('付款类型：', '付给给借款人')
-  // Nor is anything typed that the answer would replace.
+  // Fields that the answer would replace cannot be typed in.
   await expect.element(field('往来单位：')).toBeDisabled()
   await choose('付款类型：', '付给单位')
   await expect.element(field('往来单位：')).toBeEnabled()
@@ -142,7 +142,7 @@ test('after a lost answer the limit tells whether a loan has arrived: corrected,
   await refused('上一次提交的100元借款已经成功，再次提交会另外借款')
   expect(await left()).toBe(59_900)
 
-  // Left and entered anew, the same loan is known by its limit too.
+  // Entered again after leaving the page, the same loan is still recognised by its limit.
   net.answer = loseAnswer(company, 'insertPersonLoan')
   await button('提交').click()
   await toasted('网络连接失败，请重新尝试一下')
@@ -150,7 +150,7 @@ test('after a lost answer the limit tells whether a loan has arrived: corrected,
   await borrow('200')
   await agree('个人借款提交成功')
   expect(await left()).toBe(59_700)
-  // One that never arrived is sent.
+  // A loan that never arrived is sent again.
   await openPage({ page: 'service/jiekuan', company, now, answer: lose('insertPersonLoan') })
   await borrow('200')
   await toasted('网络连接失败，请重新尝试一下')

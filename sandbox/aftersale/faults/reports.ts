@@ -51,7 +51,7 @@ export default (company: Company) => {
   const books = () => afterSale(company)
   const is = (role: string) => acts(company, role)
   const isOwn = (report: StoredReport) => report.userCode === employee() || !!actor()?.isAdmin
-  /** Why the one who acts cannot change this report now. */
+  /** Why the employee cannot change this report now. */
   function locked(report: StoredReport) {
     if (report.audStatus === 'U') return isOwn(report) ? undefined : denied
     return report.audStatus === 'M' && is('areaManager') ? undefined : moved

@@ -4,7 +4,7 @@ export const denied = refuse('您没有此操作的权限')
 export const unknown = refuse('没有找到该反馈单')
 export const acts = ({ actor }: Company, role: string) => !!actor()?.isAdmin || !!actor()?.roles.includes(role)
 
-/** The rows that travel as `itemS[0][description]`. */
+/** The rows of a list that a form sends as `itemS[0][description]`. */
 export function itemsOf(fields: Row) {
   const rows = new Map<string, Row>()
   for (const [key, value] of Object.entries(fields)) {

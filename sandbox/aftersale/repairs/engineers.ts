@@ -2,7 +2,7 @@ import type { Engineer } from '@/areas/aftersale/repairs/records'
 import { people } from '../../shared/people'
 
 const hydraulicDepartment = '1090'
-/** These have no login; the first of each company has left no phone either. */
+/** Engineers without a login; the first of each company has no phone number either. */
 const inTheField = {
   QX: '贺文军 乔永刚 薛建华 任志明 侯亚东 常海龙 武振国 石磊 康小平 段宏伟',
   YY: '严立峰 尹长江 黎卫东 汤永康 孔祥瑞 毛俊杰 邱明亮 秦少华 江海洋 史建新 顾晓峰',

@@ -49,7 +49,7 @@ export default (company: Company) => {
   const locked = (order: StoredOrder) => trailOf(order).length > 0 && refuse('该订单已进入审核，不能修改或删除')
   const within = (orders: StoredOrder[], { customerName, startDate, endDate }: Row) =>
     orders.filter((one) => has(one.fields.customerName, customerName) && underWay(one, startDate, endDate))
-  /** An action on an own order; `key` is the field that names it. */
+  /** Serves an action on one of the employee's own orders; the field `key` has its id. */
   const changing = (action: string, key: string, act: (order: StoredOrder, sent: Row, files: File[]) => unknown) =>
     main(action, (sent, { files }) => notOwn(company, find(sent[key])) || act(find(sent[key])!, sent, files))
 

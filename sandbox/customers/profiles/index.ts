@@ -4,7 +4,7 @@ import { cutPage } from '../../chance'
 import { type Company, refuse, type Row } from '../../company'
 import { entries } from '../../entries'
 import { cell, has, taken } from '../common'
-import { coalCustomers, customerFile, type Kept, type LevelName } from './records'
+import { coalCustomers, customerProfiles, type Kept, type LevelName } from './records'
 
 interface Rules {
   entity: string
@@ -74,7 +74,7 @@ export default (company: Company) => {
     },
   }
 
-  const levels = () => customerFile(company).levels
+  const levels = () => customerProfiles(company).levels
   const find = (level: LevelName, id?: string) => levels()[level].find((one) => one.id === id)
   const gone = refuse('记录不存在或已被删除')
   const barred = (one?: Kept) => (one ? one.owner !== employee() && refuse('只能维护本人录入的客户档案') : gone)
@@ -115,7 +115,7 @@ export default (company: Company) => {
       return entries(company).enter(listed(above), values[key], sent, () => {
         const refusal = (under && barred(above)) || fault(values, beneath(above))
         if (refusal) return refusal
-        customerFile(company).add(level, employee(), values, above)
+        customerProfiles(company).add(level, employee(), values, above)
       })
     })
     main(action('update'), (sent) => {

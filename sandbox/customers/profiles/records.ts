@@ -55,7 +55,7 @@ const kinds = [
   ['转载机', 'SZZ1350/525', 120, 1],
 ] as const
 
-export const customerFile = perCompany(({ now }) => {
+export const customerProfiles = perCompany(({ now }) => {
   const levels: Record<LevelName, Kept[]> = { customers: [], mines: [], years: [], faces: [], devices: [] }
   let last = 100
   function add(level: LevelName, owner: string, fields: Row, above?: Kept) {

@@ -64,7 +64,7 @@ export function siteLines(fields: FormField[] = siteFields) {
   return { contract: linesOf('contract'), work: linesOf('work'), dates: linesOf('dates') }
 }
 
-/** The site fields with what a page wants otherwise: `siteWith({ workingFace: { heading: '工作信息' } })`. */
+/** The site fields with a page's own changes: `siteWith({ workingFace: { heading: '工作信息' } })`. */
 export const siteWith = (changes: { [name in keyof Site]: Partial<FormField> }): FormField[] =>
   siteFields.map((one) => ({ ...one, ...changes[one.name] }))
 

@@ -4,7 +4,7 @@ import { toText } from '@/core/values'
 const figures = '零壹贰叁肆伍陆柒捌玖'
 const units: Record<string, number> = { 拾: 10, 佰: 100, 仟: 1000 }
 
-/** An amount in the capitals of paper money, 壹佰伍拾元整, as "¥150.00". */
+/** An amount in Chinese capital numerals as a figure: 壹佰伍拾元整 is "¥150.00". */
 export function moneyBigToSmall(text?: string | null) {
   const signs = toText(text)
   if (![...signs].some((sign) => figures.includes(sign) || sign in units)) return `¥${/[\d.,]+/.exec(signs) ?? ''}`
@@ -28,7 +28,7 @@ export function moneyBigToSmall(text?: string | null) {
   return `¥${whole + take()}.${String(cents).padStart(2, '0')}`
 }
 
-/** An amount with the sign in front in place of 元 behind. */
+/** Writes the currency in front: "35.50元" is "¥35.50". */
 export function ifHaveYuan(text?: string | null) {
   const figure = toText(text).replace('元', '')
   return /[¥￥]/.test(figure) ? figure : `¥${figure}`

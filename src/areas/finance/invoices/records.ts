@@ -1,4 +1,4 @@
-/** The employee may file an invoice under another one than its kind suggests. */
+/** Categories to file an invoice under. Its kind suggests one, and the employee may choose another. */
 export const categories = ['增值税票', '定额票', '出行票'] as const
 
 /** One invoice as the server keeps it. Every value is a text; which fields it has depends on its kind. */

@@ -44,7 +44,7 @@ export const customerFields: FormField<ReportSnapshot>[] = [
   { name: 'areaName', label: '区域名称：', heading: '客户信息', kind: 'fixed' },
   { name: 'customerName', label: '客户名称：', kind: 'fixed' },
 ]
-/** What follows the problem items, part by part. */
+/** The sections after the problem items. */
 export const findings: Field[][] = [
   [long('researchSituation', '调研情况：', '请输入调研情况', '调研情况')],
   [

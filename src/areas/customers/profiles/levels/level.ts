@@ -7,7 +7,7 @@ import type { Opened } from '../records'
 /** A page and the parameters it opens with, made of the row and of the parameters of the list. */
 export type Link<T> = [path: string, hands?: (row: T, params: Opened) => Opened]
 
-/** One level of the customer file: `LevelList` shows its records, `LevelForm` and `LevelPanel` write one. */
+/** One level of the customer profiles: `LevelList` shows its records, `LevelForm` and `LevelPanel` write one. */
 export interface Level<T extends Row> {
   title: (params: Opened) => string
   /** Label of the text to search by. */
