@@ -160,7 +160,8 @@ const cases: Record<string, Case> = {
     fill: () => add('设备名称：', '乳化液泵'),
     tap: '提交',
     loses: 'insertCustomerRecordSubwfDe',
-    count: (company) => customerProfiles(company).levels.devices.filter(({ fields }) => fields.sbmc === '乳化液泵').length,
+    count: (company) =>
+      customerProfiles(company).levels.devices.filter(({ fields }) => fields.sbmc === '乳化液泵').length,
     shows: '乳化液泵',
   },
 }
