@@ -35,6 +35,17 @@ export interface Extension {
   userName?: string
 }
 
+/** What the form for an extension is opened with. */
+export interface ExtensionParams {
+  Id: string
+  hiddenDangerName?: string
+  /** A day; empty for what is to be put right at once. */
+  rectifyTime: string
+  userName?: string
+  acceptorId?: string
+  acceptorName?: string
+}
+
 /** The danger that the page was opened for. It is loaded anew, since the list's row may be stale. */
 export function useDanger(options?: Parameters<typeof useRecord>[2]) {
   const { params } = useWindow<{ Id: string }>()

@@ -56,6 +56,18 @@ export interface WholeTask extends Task {
   groupName?: string | null
 }
 
+/** What a task's own page is opened with. */
+export interface TaskParams {
+  Id?: string
+  astatus?: number | string | null
+
+  // For a permit, of which the server tells that page little:
+  code?: string
+  userName?: string
+  dataCheckDeadline?: string
+  dataAuditStatus?: number | string | null
+}
+
 /** One thing to check. */
 export interface Item {
   inspectionLogContentId: string
@@ -116,6 +128,14 @@ export interface SheetParams {
   highRiskcompanyId?: string | null
   highRiskfactoryId?: string | null
   highRiskdeptId?: string
+}
+
+/** What the scanner tells the page that opened it. */
+export interface Scan {
+  scanQRResultId: string
+  riskId?: string
+  riskTaskId?: string
+  inspectionType: number
 }
 
 /** What the check of an item at a risk point is opened with. */
