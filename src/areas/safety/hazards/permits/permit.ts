@@ -57,17 +57,20 @@ export const readPermit = (id: string, method: 'GET' | 'POST', num?: 1 | 2) =>
   safety.read<Permit>(`${permits}/getHighriskById?${form({ id })}`, { num }, { method, waiting: false })
 
 /**
- * The form of the permit that the page was opened for. Its photos are megabytes, so it loads after the rest of the page
- * has been drawn.
+ * The permit that the page was opened for, and its form, as `PermitForm` shows it. The form's photos are megabytes, so it
+ * loads after the rest of the page has been drawn.
  */
-export function usePermitForm() {
+export function usePermit(method: 'GET' | 'POST') {
   const { params, self } = useWindow<{ Id: string }>()
+  let headRead: ReturnType<typeof readPermit>
+  const permit = useRecord(() => (headRead = readPermit(params.Id, method, 1)))
   const drawn = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
-  const ask = () => drawn().then(() => within(self, () => readPermit(params.Id, 'POST', 2)))
+  const readForm = () => headRead.then(drawn).then(() => within(self, () => readPermit(params.Id, 'POST', 2)))
   // Decisions do not change the form; loading it again would only delay the next one.
-  return useRecord<Permit>(ask, undefined, { edited: true })
+  const form = useRecord<Permit>(readForm, undefined, { edited: true })
+  return { permit, form }
 }
-export type PermitForm = ReturnType<typeof usePermitForm>
+export type PermitForm = ReturnType<typeof usePermit>['form']
 
 export const head: InfoField<Permit>[] = [
   ['申请人', 'applicantName'],
