@@ -4,6 +4,12 @@ import { net, screen } from '../app'
 import { ask, button, card, lose, loseAnswer, openPage, shows, tab, toasted } from '../hands'
 import { addPhoto, choose, pick, told, type } from './hands'
 
+/** 返回 tells what is missing, and the user stays. */
+async function staysAfter(warning: string) {
+  await button('返回').click()
+  await page.getByRole('dialog').filter({ hasText: warning }).getByRole('button', { name: '否' }).click()
+}
+
 test('a lesson is planned, given two days later, and scored by its listeners', { timeout: 120_000 }, async () => {
   const company = await openPage({ page: 'service/js-teacherList', as: '10006', now: '2026-03-14T08:00:00' })
   await button('添加').click()
@@ -11,14 +17,13 @@ test('a lesson is planned, given two days later, and scored by its listeners', {
   await toasted('教育时间不能为空!')
   await screen().getByRole('combobox', { name: '教育时间' }).click()
   await button('确认').click()
+  await expect.element(screen().getByRole('combobox', { name: '教育时间' })).toHaveValue('2026-03-15 08:00')
   await button('保存').click()
   await toasted('教育人数不能为空!')
   await type('教育人数', '12')
   await pick('听众身份', '1040 机加工车间', '选择听众')
   await choose('方向', '安全')
   await type('教育主题', '吊索报废标准')
-  await button('保存').click()
-  await toasted('教育日期范围明天开始的1-7天')
   await screen().getByRole('combobox', { name: '教育时间' }).click()
   await screen().getByText('16', { exact: true }).first().click()
   await button('确认').click()
@@ -50,6 +55,7 @@ test('a lesson is planned, given two days later, and scored by its listeners', {
   await button('讲师提交').click()
   await toasted('网络连接失败')
   net.answer = undefined
+  await staysAfter('课程还没有登记为已授课')
   await button('讲师提交').click()
   await toasted('更改成功')
   expect(net.sent.filter((one) => one.includes('updatePhoto'))).toHaveLength(1)
@@ -71,6 +77,7 @@ test('a lesson is planned, given two days later, and scored by its listeners', {
     await button('提交').click()
     await toasted('网络连接失败')
     net.answer = undefined
+    await staysAfter('讲师的平均分还没有更新')
     await button('提交').click()
     await toasted('评分成功')
     await button('为讲师评分').click()

@@ -24,25 +24,26 @@ export const useHead = <T extends object>(actions: { draw: string; read: string 
     { edited: true },
   )
 
-export type PhotoName = 'beforeImprove' | 'afterImprove'
+export const photoNames = ['beforeImprove', 'afterImprove'] as const
+type PhotoName = (typeof photoNames)[number]
 
 /** Two photos of a form, whose fields carry the name of a new photo or the address of the stored one. */
 export function usePhotos(form: Form) {
   const taken = reactive<Record<PhotoName, Photo[]>>({ beforeImprove: [], afterImprove: [] })
   const stored = reactive<Record<PhotoName, string[]>>({ beforeImprove: [], afterImprove: [] })
-  const names = ['beforeImprove', 'afterImprove'] as const
   watch([taken, stored], () => {
-    for (const name of names) form.values[name] = taken[name][0]?.file.name ?? stored[name][0] ?? ''
+    for (const name of photoNames) form.values[name] = taken[name][0]?.file.name ?? stored[name][0] ?? ''
   })
   return {
     taken,
     stored,
     start: (paths: Partial<Record<PhotoName, string>>) => {
-      for (const name of names) stored[name] = pictureOf(paths[name])
+      for (const name of photoNames) stored[name] = pictureOf(paths[name])
     },
-    files: () => names.map((name) => taken[name][0]?.file),
+    files: () => photoNames.map((name) => taken[name][0]?.file),
   }
 }
+export type Photos = ReturnType<typeof usePhotos>
 
 const submitted = 0
 const kept = 2
