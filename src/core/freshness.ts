@@ -62,7 +62,7 @@ const saving = () => pendingChanges.value > 0 || waits.some(({ change }) => chan
 
 /** Request options of a reload that the user has not asked for: the page itself tells when it fails (`Page`). */
 const silent = { waiting: false, failure: false, refusal: false } as const
-type Overrides = Partial<typeof silent>
+type Overrides = Partial<Omit<typeof silent, 'refusal'>> & { refusal?: false | ((text: string) => unknown) }
 let overrides: Overrides | undefined
 /** Options that a reload sets for the requests that it starts. */
 export const reloadOptions = () => overrides
@@ -183,8 +183,10 @@ export function staleReason(window: PhoneWindow | undefined) {
   if (!window || saving() || freshnessOf(window) === 'fresh') return
   const alterations = () => sum([...all].filter(isIn(window)), 'alterations')
   const before = alterations()
-  return reloadStale(window, silent).then(() => {
+  /** Set when the server answers but no longer gives the record: it may have been deleted. */
+  let refused = ''
+  return reloadStale(window, { ...silent, refusal: (text) => (refused = text) }).then(() => {
     if (freshnessOf(window) === 'moved' || alterations() !== before) return '内容已有变化，请核对后再操作'
-    if (freshnessOf(window) !== 'fresh') return '网络连接失败，请重新尝试一下'
+    if (freshnessOf(window) !== 'fresh') return refused || '网络连接失败，请重新尝试一下'
   })
 }

@@ -79,3 +79,15 @@ test('a filing that may have been agreed to is not deleted unawares', async () =
   await page.getByRole('dialog').filter({ hasText: '可能已经生效' }).getByRole('button', { name: '取消' }).click()
   expect(sent('myBacklog/deleteBA')).toEqual([])
 })
+
+test('a filing whose deletion got no answer is not said to fail for the network', async () => {
+  const company = await openPage({ page: 'service/jy-my-ba-backlog', as: '10007' })
+  await card('未审批').nth(1).getByText('未审批').click()
+  await field('删除意见').fill('重复')
+  net.answer = loseAnswer(company, 'deleteBA')
+  await button('删除').click()
+  await toasted('网络连接失败')
+  net.answer = undefined
+  await button('删除').click()
+  await toasted('该备案不存在或已删除')
+})
