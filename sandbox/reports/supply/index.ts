@@ -1,9 +1,23 @@
 import dayjs from 'dayjs'
+import type {
+  Account,
+  BenchmarkPrice,
+  CustomerTotal,
+  Fulfilment,
+  Item as ItemRow,
+  PriceClass,
+  PurchaseCycle,
+  Resources,
+  Sale,
+  SoldLine,
+  SupplierFunds,
+  UsableStock,
+} from '@/areas/reports/supply/records'
 import { type Company, refuse } from '../../company'
 import { dice, money, rate, sum } from '../../dice'
 import { benchmarksOf, customers, type Item, items, steel, stores } from '../../shared/steel'
 
-const itemFields = ({ no, note, grade, graph, material }: Item) => ({
+const itemFields = ({ no, note, grade, graph, material }: Item): ItemRow => ({
   ITEM_NO: no,
   NOTE: note,
   GRADE: grade,
@@ -22,7 +36,7 @@ export default (company: Company) => {
   main('gxgsreport/getSalesDayReport', ({ yearMonth }) => {
     const { sales, payments } = records()
     return {
-      beans: customers.map((customer) => {
+      beans: customers.map((customer): Account => {
         const shipped = sales.filter((one) => one.customer === customer)
         const paid = payments.filter((one) => one.customer === customer)
         const before = (date: string) => date < monthStart(yearMonth)
@@ -57,7 +71,7 @@ export default (company: Company) => {
     graphNo: item.graph,
   })
   main('gxgsreport/getGxCgzqReport', ({ startDate, endDate }) => ({
-    beans: purchaseLines(startDate, endDate).map((line) => {
+    beans: purchaseLines(startDate, endDate).map((line): PurchaseCycle => {
       const got = sum(line.deliveries, ({ qty }) => qty)
       const inTime = sum(line.deliveries, ({ days, qty }) => (days <= line.term ? qty : 0))
       return {
@@ -82,7 +96,7 @@ export default (company: Company) => {
     }),
   }))
   main('gxgsreport/getGxHtlylReport', ({ startDate, endDate }) => ({
-    beans: purchaseLines(startDate, endDate).map((line) => {
+    beans: purchaseLines(startDate, endDate).map((line): Fulfilment => {
       const got = sum(line.deliveries, ({ qty }) => qty)
       return {
         ...purchaseFields(line),
@@ -112,7 +126,7 @@ export default (company: Company) => {
             (!own || customer.salesman === own)
           )
         })
-        .map(({ no, customer, item, ordered, delivered }) => ({
+        .map(({ no, customer, item, ordered, delivered }): SoldLine => ({
           CUSTOMER_NAME: customer.name,
           ITEM_NO: item.no,
           GRAPH_NO: item.graph,
@@ -129,7 +143,7 @@ export default (company: Company) => {
 
   const soldIn = (month?: string) => records().sales.filter(({ date }) => inMonth(date, month))
   main('gxgsreport/getGxInfoReport', ({ yearMonth }) => ({
-    beans: customers.flatMap((customer) => {
+    beans: customers.flatMap((customer): CustomerTotal | [] => {
       const sold = soldIn(yearMonth).filter((one) => one.customer === customer)
       if (!sold.length) return []
       const cost = sum(sold, ({ qty, item }) => qty * item.cost)
@@ -148,7 +162,7 @@ export default (company: Company) => {
   main('gxgsreport/getGxInfoReportDetail', ({ yearMonth, customerCode }) => ({
     beans: soldIn(yearMonth)
       .filter(({ customer }) => customer.code === customerCode)
-      .map(({ item, qty, price, freight, customer }) => ({
+      .map(({ item, qty, price, freight, customer }): Sale => ({
         ...itemFields(item),
         qty,
         stockPrice: money(item.cost),
@@ -169,7 +183,7 @@ export default (company: Company) => {
     const priced = items.filter((item) => item.store.note.includes(note) && item.kind.includes(itemClass))
     const classes = new Map(priced.map(({ store, kind }) => [kind, store]))
     return {
-      beans: [...classes].map(([kind, store]) => ({
+      beans: [...classes].map(([kind, store]): PriceClass => ({
         STOCK_ID: store.stockNo,
         STOCK_NOTE: store.note,
         ITEM_CLASS: kind,
@@ -180,7 +194,7 @@ export default (company: Company) => {
   main('gxgsreport/getGxJcjgDetailReport', ({ stockId, itemClass }) => ({
     beans: records()
       .prices.filter(({ item }) => item.store.stockNo === stockId && item.kind === itemClass)
-      .map(({ no, item, from, to, applied, by, verified }) => ({
+      .map(({ no, item, from, to, applied, by, verified }): BenchmarkPrice => ({
         TRANS_SEQ: no,
         STOCK_ID: stockId,
         STOCK_NOTE: item.store.note,
@@ -202,7 +216,7 @@ export default (company: Company) => {
     return {
       beans: records()
         .stock.filter(({ item }) => !wanted || wanted.includes(item.store.stockNo))
-        .map(({ item, qty, allocated }) => ({
+        .map(({ item, qty, allocated }): UsableStock => ({
           ...itemFields(item),
           QTYUSE: qty - allocated,
           QTY: qty,
@@ -214,7 +228,7 @@ export default (company: Company) => {
   main('gxgsreport/getGxZjphReport', ({ supplyName = '' }) => ({
     beans: records()
       .suppliers.filter((name) => name.includes(supplyName))
-      .map((name) => {
+      .map((name): SupplierFunds => {
         const place = records().suppliers.indexOf(name)
         const { number } = dice(place + 77)
         const lines = purchaseLines().filter(({ supplier }) => supplier === name)
@@ -235,7 +249,7 @@ export default (company: Company) => {
   main('gxgsreport/getGxZyphReport', ({ note = '' }) => ({
     beans: records()
       .stock.filter(({ item }) => item.note.includes(note))
-      .map(({ item, qty, allocated }) => {
+      .map(({ item, qty, allocated }): Resources => {
         const sold = records().contracts.filter((one) => one.item === item)
         const bought = purchaseLines().filter((one) => one.item === item)
         const owed = sum(sold, ({ ordered, delivered }) => ordered - delivered)

@@ -3,6 +3,19 @@ import { dayFromNow, firstOfMonth, month } from '@/core/clock'
 import { contractType, dqzhye } from '@/core/helpers'
 import { session } from '@/core/session'
 import type { Column } from '@/ui/tables/table'
+import type {
+  Account,
+  CustomerTotal,
+  Fulfilment,
+  Item,
+  PriceClass,
+  PurchaseCycle,
+  Resources,
+  Sale,
+  SoldLine,
+  SupplierFunds,
+  UsableStock,
+} from './records'
 
 export interface QueryField {
   /** Name of the request field. */
@@ -12,19 +25,29 @@ export interface QueryField {
   start?: () => string
   hint?: string
 }
-export interface Report {
+export interface Report<T extends Row = any> {
   title: string
   action: string
   fields: QueryField[]
-  columns: Column[]
+  columns: Column<T>[]
   /** Further request fields, without an input. */
   given?: () => Record<string, string>
   /** The page that a tap on a row opens; `asked` are the fields of the current query. */
-  opens?: (row: Row, asked: Record<string, string>) => [page: string, params: Record<string, string>]
+  opens?: (row: T, asked: Record<string, string>) => [page: string, params: Record<string, string>]
 }
 
-const text = (title: string, value: Column['value'], more?: Partial<Column>): Column => ({ title, value, ...more })
-const figure = (title: string, value: Column['value']): Column => ({ title, value, align: 'right' })
+const text = <T extends Row>(title: string, value: Column<T>['value'], more?: Partial<Column<T>>): Column<T> => ({
+  title,
+  value,
+  ...more,
+})
+const figure = <T extends Row>(title: string, value: Column<T>['value']): Column<T> => ({
+  title,
+  value,
+  align: 'right',
+})
+/** Checks the columns of a report against its rows. */
+const report = <T extends Row>(one: Report<T>) => one
 
 const thisMonth: QueryField = {
   name: 'yearMonth',
@@ -38,13 +61,13 @@ const period = (start: () => string, end: () => string): QueryField[] => [
 ]
 const sinceFirst = period(firstOfMonth, () => dayFromNow(0))
 
-const item = [
+const item: Column<Item>[] = [
   text('物料号', 'ITEM_NO'),
   text('名称', 'NOTE', { pin: true }),
   text('规格', 'GRADE'),
   text('图号', 'GRAPH_NO'),
 ]
-const purchase = [
+const purchase: Column<PurchaseCycle | Fulfilment>[] = [
   text('供应商', 'supplyName', { merge: 'group' }),
   text('合同编号', 'contractNo', { merge: 'group' }),
   text('合同状态', ({ statusId }) => contractType(statusId)),
@@ -55,7 +78,7 @@ const purchase = [
 ]
 const numerals = '一 二 三 四 五 六 七 八 九 十 十一 十二 十三 十四 十五 十六 十七 十八 十九 二十'.split(' ')
 
-export const customerColumns: Column[] = [
+export const customerColumns: Column<Sale>[] = [
   ...item,
   text('材质', 'MATERIAL'),
   figure('数量(吨)', 'qty'),
@@ -73,7 +96,7 @@ export const customerColumns: Column[] = [
 ]
 
 export const reports = {
-  salesDay: {
+  salesDay: report<Account>({
     title: '销售日报表',
     action: 'gxgsreport/getSalesDayReport',
     fields: [thisMonth],
@@ -86,8 +109,8 @@ export const reports = {
       figure('当前账户余额', ({ QC_MONEY, FH_MONEY, HK_MONEY }) => dqzhye(QC_MONEY, FH_MONEY, HK_MONEY)),
       text('当前业务员', 'salesMan'),
     ],
-  },
-  purchaseCycle: {
+  }),
+  purchaseCycle: report<PurchaseCycle>({
     title: '采购合同采购周期',
     action: 'gxgsreport/getGxCgzqReport',
     fields: sinceFirst,
@@ -108,8 +131,8 @@ export const reports = {
       figure('超期履约率', 'qty2Rate'),
       figure('最终履约率', 'qtyRate'),
     ],
-  },
-  fulfilment: {
+  }),
+  fulfilment: report<Fulfilment>({
     title: '供应商合同履约率表',
     action: 'gxgsreport/getGxHtlylReport',
     fields: sinceFirst,
@@ -125,8 +148,8 @@ export const reports = {
       figure('未执行金额', 'unMoney'),
       figure('合同履约率', 'perRate'),
     ],
-  },
-  contracts: {
+  }),
+  contracts: report<SoldLine>({
     title: '合同明细',
     action: 'gxgsreport/getGxContractReport',
     fields: [
@@ -149,8 +172,8 @@ export const reports = {
       figure('单价', 'SALE_PRICE'),
       text('合同号', 'CONTRACT_NO'),
     ],
-  },
-  overview: {
+  }),
+  overview: report<CustomerTotal>({
     title: '购销情况一览表',
     action: 'gxgsreport/getGxInfoReport',
     fields: [thisMonth],
@@ -166,8 +189,8 @@ export const reports = {
       'gxinforeportdetail',
       { customerCode: CUSTOMER_CODE, customerName: CUSTOMER_NAME, yearMonth },
     ],
-  },
-  benchmarkPrices: {
+  }),
+  benchmarkPrices: report<PriceClass>({
     title: '基准价格',
     action: 'gxgsreport/getGxJcjgListReport',
     fields: [
@@ -181,8 +204,8 @@ export const reports = {
       text('分类名称', 'CLASS_NO'),
     ],
     opens: ({ ITEM_CLASS, STOCK_ID }) => ['gxjzjgdetailreport', { itemClass: ITEM_CLASS, stockId: STOCK_ID }],
-  },
-  stock: {
+  }),
+  stock: report<UsableStock>({
     title: '可用库存',
     action: 'gxgsreport/getUseStock',
     fields: [{ name: 'stockNo', label: '库房：', kind: 'stores' }],
@@ -195,8 +218,8 @@ export const reports = {
       figure('已分配量', 'QTY_ALLOCATE'),
       text('库房', 'stockName'),
     ],
-  },
-  funds: {
+  }),
+  funds: report<SupplierFunds>({
     title: '资金平衡表',
     action: 'gxgsreport/getGxZjphReport',
     fields: [{ name: 'supplyName', label: '供应商名称：', hint: '供应商名称关键字' }],
@@ -210,8 +233,8 @@ export const reports = {
       figure('财务预付款', 'YF_MONEY'),
       figure('应付金额', 'yfje'),
     ],
-  },
-  resources: {
+  }),
+  resources: report<Resources>({
     title: '资源平衡表',
     action: 'gxgsreport/getGxZyphReport',
     fields: [{ name: 'note', label: '物料名称：', hint: '请输入物料名称' }],
@@ -224,5 +247,5 @@ export const reports = {
       figure('资源平衡量', 'ZYPH_QTY'),
       figure('平均月出库量(近三月)', 'CK_QTY'),
     ],
-  },
-} satisfies Record<string, Report>
+  }),
+}
