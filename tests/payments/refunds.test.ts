@@ -3,7 +3,7 @@ import type { Company } from '../../sandbox/company'
 import { billsOf } from '../../sandbox/payments/bills'
 import { residents, staffOf } from '../../sandbox/shared/staff'
 import { net } from '../app'
-import { agree, ask, button, field, openPage, row, sent, sheet, shows, titled, toasted } from '../hands'
+import { agree, ask, button, field, loseAnswer, openPage, row, sent, sheet, shows, titled, toasted } from '../hands'
 
 const { idNumber, bank } = staffOf('10005')
 const now = '2026-03-10T09:00'
@@ -28,12 +28,7 @@ test('a card is paid back by the card office and then by finance, once', async (
   await button('确认').click()
   await agree('请填写正确手机号')
   await field('联系电话').fill('13800010005')
-  // The company has it, and its answer is lost.
-  net.answer = async (request) => {
-    if (!request.url.includes(apply)) return
-    await company.fetch(request.clone())
-    throw new TypeError('Failed to fetch')
-  }
+  net.answer = loseAnswer(company, apply)
   await button('确认').click()
   await agree(`请确认银行卡号${bank!.cardNo}`)
   await toasted('网络连接失败，请重新尝试一下')
@@ -157,6 +152,41 @@ test("a colleague's refund goes out with his own data only, from whoever may see
   expect(await lookUp('10005')).toMatchObject({ returnCode: 1 })
   billsOf(company).bills.find((bill) => bill.userCode === '10014' && bill.payType === '3')!.draweeNo = '10005'
   expect(await lookUp('10005')).toMatchObject({ object: { userName: '马建军' } })
+})
+
+test('a refund whose answer was lost is neither applied for nor confirmed again', async () => {
+  const company = await openPage({ page: 'service/checkoutBankRep', as: '10021', now })
+  // His refund is on its way.
+  await field('员工号').fill('10008')
+  await shows('没有可退款信息或已在审批中')
+
+  await openPage({ page: 'service/checkoutRep', as: '10021', company, now })
+  await field('员工号').fill('10005')
+  await shows('刘大伟(10005)')
+  await field('联系电话').fill('13800010005')
+  net.answer = loseAnswer(company, apply)
+  await button('确认').click()
+  await agree('请确认银行卡号')
+  await shows('没有可退款信息或已在审批中')
+  await expect.element(field('联系电话')).toHaveValue('13800010005')
+  await button('确认').click()
+  await agree('请先确认员工号！')
+  expect(sent(apply)).toHaveLength(1)
+
+  await openPage({ page: 'service/checkoutTable', as: '10021', company, now })
+  await row('刘大伟').getByRole('radio').click()
+  await button('确认').click()
+  await titled('退款确认详情')
+  const confirm = 'refundHistory/confirmCheckout'
+  // The record itself may look the same afterwards.
+  const record = await ask(company, '10021', 'refundHistory/getById', { id: sent('refundHistory/getById')[0]!.id! })
+  const lose = loseAnswer(company, confirm)
+  net.answer = (request) => (request.url.includes('getById') ? Response.json(record) : lose(request))
+  await button('确认').click()
+  await agree('确认退款？')
+  await button('内容已有变化，点击返回列表').click()
+  await titled('押金退款确认')
+  await expect.element(row('刘大伟')).not.toBeInTheDocument()
 })
 
 test('a vehicle card is paid back to the bank account that its owner names', async () => {

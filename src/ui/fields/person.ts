@@ -1,5 +1,6 @@
 import { reactive, ref, shallowRef, watch } from 'vue'
 import { networkFailure, type Reply, type Row } from '@/core/backends'
+import { useFreshness } from '@/core/freshness'
 import { toast } from '@/phone/dialogs'
 
 interface Options<T> {
@@ -40,6 +41,7 @@ export function usePerson<T = Row>(
   const state = ref<'idle' | 'asking' | 'failed'>('idle')
   let question = 0
   let adopting = false
+  const freshness = useFreshness(reload)
   const typed = () => number.value.replace(/\s/g, '')
 
   function forget() {
@@ -47,24 +49,49 @@ export function usePerson<T = Row>(
     state.value = 'idle'
     return ++question
   }
-  async function ask() {
+  function ask() {
     const own = forget()
     state.value = 'asking'
-    const reply = await lookUp(typed(), number.value)
-    if (own !== question) return
-    state.value = reply.lost ? 'failed' : 'idle'
-    const person = reply.ok ? (of(reply) ?? undefined) : undefined
-    // `of` may have cleared the field.
-    if (own !== question) return
+    return freshness.read(
+      () => lookUp(typed(), number.value),
+      (reply) => {
+        if (own !== question) return true
+        state.value = !reply || reply.lost ? 'failed' : 'idle'
+        const person = reply?.ok ? of(reply) : undefined
+        // `of` may have cleared the field.
+        if (own === question) show(person, reply)
+        return true
+      },
+    )
+  }
+  function show(person: T | undefined | void, reply?: Reply<any, any>) {
     const written = person && numberOf?.(person)
     if (written) {
       adopting = true
       number.value = written
       adopting = false
     }
-    found.value = person
-    if (asks && reply.lost) toast(networkFailure)
-    else if (asks && !reply.ok) void refused(reply)
+    found.value = person ?? undefined
+    if (!asks) return
+    if (!reply || reply.lost) toast(networkFailure)
+    else if (!reply.ok) void refused(reply)
+  }
+  /** Reads him again after a change whose outcome is unknown. He stays, with what was entered, if he is the same. */
+  function reload() {
+    const own = question
+    const before = found.value
+    return freshness.read(
+      () => (before ? lookUp(typed(), number.value) : undefined),
+      (reply) => {
+        if (!before || own !== question) return true
+        if (!reply || reply.lost) return false
+        const person = reply.ok ? of(reply) : undefined
+        if (JSON.stringify(person) === JSON.stringify(before)) return true
+        freshness.altered()
+        show(person, reply)
+        return true
+      },
+    )
   }
   watch(
     typed,
