@@ -4,6 +4,7 @@ import { storedPhotos } from '@/phone/camera/pictures'
 import type { Company } from '../../sandbox/company'
 import { net, nextFiles, screen, startApp } from '../app'
 import { photo } from '../camera'
+import { loseAnswer } from '../hands'
 
 const button = (name: string) => screen().getByRole('button', { name })
 const dialog = () => page.getByRole('dialog')
@@ -121,11 +122,32 @@ test('five photos go through on a connection that fails the first time', async (
   expect(pictures()).toEqual(shown)
   net.answer = undefined
   await button('提交不处理').click()
+  await told('上一次提交没有收到答复')
   await expect.element(page.getByText('录入成功')).toBeVisible()
 
   const { object } = await aqhb(company, 'getIllegalMsgByState', { state: '2' })
   const { bean } = await aqhb(company, 'getIllegalMsgById', { id: String(object[0].id) })
   expect(storedPhotos(bean.temppic).map(print)).toEqual(shown)
+})
+
+test('a problem whose answer was lost is recorded a second time only when the officer says so', async () => {
+  const company = await startApp({ page: 'service/aqhb/illegal_input', as: '10006' })
+  const recorded = async () => (await aqhb(company, 'getIllegalMsgByState', { state: '3' })).object.length
+  const before = await recorded()
+  await screen().getByLabelText('资产编号').fill('DK-9003')
+  await screen().getByLabelText('问题描述').fill('未戴安全帽')
+  await addPhotos(await photo('red'))
+  await choose('问题相关人员', '刘大伟')
+  await choose('问题级别', '较大')
+  await choose('处罚标准', '罚款300元')
+  net.answer = loseAnswer(company, 'wzinsert')
+  await button('问题处理').click()
+  await expect.element(page.getByText('网络连接失败，请重新尝试一下')).toBeVisible()
+  net.answer = undefined
+  await button('问题处理').click()
+  await dialog().filter({ hasText: '可能已经成功' }).getByRole('button', { name: '取消' }).click()
+  expect(await recorded()).toBe(before + 1)
+  await expect.element(screen().getByLabelText('问题描述')).toHaveValue('未戴安全帽')
 })
 
 test('an exposure that is decided leaves the board at once, however slow the line', async () => {

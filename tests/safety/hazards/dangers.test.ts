@@ -145,6 +145,11 @@ test('a violation is booked on the number that stands in the form, and once', { 
   loseAnswers(company, 'addSave')
   await refused('提交', '网络连接失败，请重新尝试一下')
   net.answer = undefined
+  // Corrected, it would be booked a second time.
+  await field('违章描述').fill('行车下作业，未戴安全帽')
+  await button('提交').click()
+  await page.getByRole('dialog').filter({ hasText: '确定作为另一条提交' }).getByRole('button', { name: '取消' }).click()
+  await field('违章描述').fill('行车下作业')
   await button('提交').click()
   await said('添加成功')
   expect(dangersOf(company)).toHaveLength(before + 1)
