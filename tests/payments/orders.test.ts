@@ -50,11 +50,18 @@ test('a renewal is ordered once, whatever happens on the way to the cashier, and
   expect(residents(company).get('10005')!.leaseEnd).toBe(monthsAfter(end, 1))
 })
 
-test('who is not told whether he has paid does not order the same card twice', async () => {
+test('the same card is not ordered twice, on a slow line and by who is not told whether he has paid', async () => {
   const company = await openPage({ page: 'service/cashBusiness', as: '10005' })
   await cell('补卡(内部员工)')
   await button('去支付').click()
+  // He goes back while the order is being made, and orders again.
+  let arrive = () => {}
+  net.answer = ({ url }) => (url.includes(create) ? new Promise((go) => (arrive = () => go(undefined))) : undefined)
   await confirmPayment()
+  await button('返回').click()
+  await button('去支付').click()
+  await confirmPayment()
+  arrive()
   await atCashier(company, 'pay', false)
   await button('返回').click()
   await agree('没有收到支付结果。如已付款，请先在缴费记录中核对，不要重复支付')

@@ -72,6 +72,6 @@ export type ToPay = {
   cdata: string
   /** The order that exists already; only a vehicle card's is paid by it. */
   billNo?: string
-  /** Numbers of the orders made from this form, by their fields: who comes back with the same one pays it, and no second. */
-  made?: Map<string, string>
+  /** Numbers of the orders made from this form, by their fields. */
+  made?: Map<string, Promise<string | undefined>>
 }
