@@ -209,7 +209,7 @@ test('a scanned number is checked before its card is offered', long, async () =>
   await expect.element(screen().getByText('基本信息')).not.toBeInTheDocument()
   await typeMachine('LS-0007')
   await screen().getByText('基本信息').click()
-  await expect.element(screen()).toHaveTextContent(/设备型号W-3\/5.*使用状态租赁/)
+  await expect.element(screen()).toHaveTextContent(/设备型号：W-3\/5.*使用状态：租赁/)
 })
 
 test('the list of all orders urges those in repair and deletes only the others', long, async () => {

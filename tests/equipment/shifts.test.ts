@@ -89,7 +89,7 @@ test('a night class is taken over and handed over; the next one is missed and en
   await expect.element(radio('1班次 :08:00-20:00')).not.toBeChecked()
   await pickDay()
   await radio('1班次 :08:00-20:00').click()
-  await expect.element(screen()).toHaveTextContent(/是否润滑不良好未润滑原因油枪坏了.*先加导轨油/)
+  await expect.element(screen()).toHaveTextContent(/是否润滑：不良好未润滑原因：油枪坏了.*先加导轨油/)
   // The check was for another day.
   await pickDay('16')
   await expect.element(button('提交')).not.toBeInTheDocument()

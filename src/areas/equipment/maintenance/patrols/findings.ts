@@ -12,9 +12,9 @@ export const hasResult = (finding?: Finding) => ![1, 2].includes(stateOf(finding
 export const progressText = ({ status }: Finding) => num2Str('inspectionStatus', status) || '已完成'
 
 export const reported: InfoField<Finding>[] = [
-  ['资产编号', 'machineId'],
-  ['反馈类型', ({ feedbackType }) => num2Str('feedbackType', feedbackType) || '良好'],
-  ['反馈提交时间', 'createDate'],
+  ['资产编号：', 'machineId'],
+  ['反馈类型：', ({ feedbackType }) => num2Str('feedbackType', feedbackType) || '良好'],
+  ['反馈提交时间：', 'createDate'],
 ]
 export const feedback: InfoField<Finding>[] = [
   ['反馈内容', 'feedbackContent'],

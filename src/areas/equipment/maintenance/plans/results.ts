@@ -54,15 +54,15 @@ export function useWork(itemFields: { employeeNo?: string } = {}) {
 }
 
 const progressTexts: Record<number, string> = { 2: '待确认', 3: '不合格', 4: '待确认', 5: '已完成' }
-export const progress: InfoField<Work> = ['保养进度', ({ status }) => progressTexts[status] ?? '未保养']
+export const progress: InfoField<Work> = ['保养进度：', ({ status }) => progressTexts[status] ?? '未保养']
 
 /** What the maintainer entered, with the photos that he took. */
 export function doneFields(work?: Work) {
   const fields: InfoField<Work>[] = [
-    ['保养方式', 'maintenanceAlway'],
-    ['保养参与人', 'participant'],
+    ['保养方式：', 'maintenanceAlway'],
+    ['保养参与人：', 'participant'],
   ]
-  if (work?.statePic) fields.push(['保养前图片', 'statePic', 'photos'])
-  if (work?.resultPic) fields.push(['保养图片', 'resultPic', 'photos'])
+  if (work?.statePic) fields.push(['保养前图片：', 'statePic', 'photos'])
+  if (work?.resultPic) fields.push(['保养图片：', 'resultPic', 'photos'])
   return fields
 }

@@ -42,8 +42,8 @@ export const faultTypes = [
   { text: '机械', value: '2' },
 ]
 export const fault: InfoField<Repair>[] = [
-  ['故障现象', 'repairDesc'],
-  ['故障类型', ({ faultType }) => faultTypes.find(({ value }) => same(value, faultType))?.text],
+  ['故障现象：', 'repairDesc'],
+  ['故障类型：', ({ faultType }) => faultTypes.find(({ value }) => same(value, faultType))?.text],
 ]
 export const isDone = (order?: Repair) => same(order?.repairStatus, 3)
 

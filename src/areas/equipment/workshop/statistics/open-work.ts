@@ -56,7 +56,7 @@ export const openLists = {
       title: words`【${row.machineId}】${row.str01}`,
       tag: num2Str('inspectionStatus', row.status),
       tone: progressTone(row.status),
-      details: [['提交时间', row.createDate]],
+      details: [['提交时间:', row.createDate]],
     }),
     opens: ({ id }) => ['inspection/detail', { id }, String(id)],
     urging: { may: mayUrgeFinding, send: urgeFinding },
