@@ -28,7 +28,7 @@ test('an employee logs in on the built app, and its content policy holds', { tim
   await page.getByRole('button', { name: '提 交' }).click()
   for (const tab of ['审批', '查询', '业务', '我的', '首页'])
     await page.getByRole('button', { name: tab, exact: true }).click()
-  // The links to its attachments come from the server with handlers in them.
+  // The server sends links to attachments with inline handlers.
   await page.getByRole('button', { name: '审批', exact: true }).click()
   await page.getByText('发运单', { exact: true }).click()
   await page.getByRole('button', { name: /运费/ }).first().click()
@@ -36,7 +36,7 @@ test('an employee logs in on the built app, and its content policy holds', { tim
   await page.waitForLoadState('networkidle')
   expect(faults).toEqual([])
 
-  // What markup could smuggle in does not run.
+  // Scripts in HTML from the server must not run.
   const smuggled = () => {
     document.body.append(Object.assign(document.createElement('script'), { textContent: 'document.title = "!"' }))
     return document.title
@@ -92,7 +92,7 @@ test(
     const back = page.locator('#app > .window:not([inert])').getByRole('button', { name: '返回' })
     const tasks = page.getByRole('button', { name: /^.+ \d{4}-\d\d-\d\d/ })
 
-    // The taps bear the touch screen's own times: a busy machine cannot pull them apart.
+    // The taps have fixed time stamps, which do not depend on the speed of the machine.
     const screen = await page.context().newCDPSession(page)
     let clock = Date.now() / 1000
     async function doubleTap(point: { x: number; y: number }, gap: number, between: () => Promise<unknown>) {
@@ -106,10 +106,10 @@ test(
       await tap(clock + gap / 1000)
       await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))))
     }
-    // Only looked at: even a trial click between the two taps would count as a tap, and by another clock.
+    // Does not use `click({ trial: true })`, which would count as another tap.
     const underFinger = () => page.evaluate(() => document.elementFromPoint(200, 810)!.textContent!.trim())
     for (const gap of [120, 500]) {
-      // A row stands where 同意 will be.
+      // The row is at the place where 同意 will be.
       await tasks.nth(7).evaluate((row) => row.scrollIntoView({ block: 'end' }))
       await tasks.nth(7).click({ trial: true })
       await doubleTap({ x: 200, y: 810 }, gap, () => expect.poll(underFinger).toBe('同意'))

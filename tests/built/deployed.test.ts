@@ -35,7 +35,7 @@ test('two tabs with two employees: the first sends nothing in the name of the se
   await first.getByRole('button', { name: /运费/ }).first().click()
   await button(first, '同意').waitFor()
 
-  // The same employee in another tab disturbs nobody.
+  // The same employee can use several tabs.
   const second = await openTab(context)
   await button(second, '我的').click()
   await button(second, '退出登录').click()
@@ -49,7 +49,7 @@ test('two tabs with two employees: the first sends nothing in the name of the se
   await logInByCode(second, '10001')
   expect(sent.filter((url) => /tqeweb/.test(url) && !/getByClientId/.test(url))).toEqual([])
 
-  // Another login without a logout: the second tab holds a password that must not be tried on the new number.
+  // Another user logs in without a logout: the second tab must not combine the old password with the new account.
   second.on('request', (request) => sent.push(`second ${request.url()}`))
   await logInByCode(first, '10003')
   await second.getByText('登录状态已在其他窗口中改变').waitFor()
@@ -78,7 +78,7 @@ test('a push message reaches a closed app, and a tap on it opens its record', as
   await button(page, '首页').click()
 
   const tester = await openTab(context, 'sandbox')
-  /** Whom the server knows under this phone's id and the subscription with that number. */
+  /** The employee who is registered with this phone and this subscription. */
   const boundTo = (number: number) =>
     tester.evaluate(async (number) => {
       const query = new URLSearchParams({
@@ -102,7 +102,7 @@ test('a push message reaches a closed app, and a tap on it opens its record', as
     tester.evaluate(async () =>
       (await (await navigator.serviceWorker.ready).getNotifications()).map(({ title, body }) => `${title} ${body}`),
     )
-  /** On a busy machine a message has been seen to reach the browser and never to show: then it is delivered again. */
+  /** Delivers a message again if the browser does not show it, which happens on a busy machine. */
   async function deliver(message: object) {
     const before = (await shown()).length
     for (let attempt = 0; attempt < 5; attempt++) {
@@ -115,7 +115,7 @@ test('a push message reaches a closed app, and a tap on it opens its record', as
         if ((await shown()).length > before) return
     }
   }
-  /** No protocol taps a notification, and only a real tap may open a window: answers what the worker would open. */
+  /** Simulates a tap on a notification, and returns what the service worker would open. */
   const tap = () =>
     context.serviceWorkers()[0]!.evaluate(`new Promise(async (done) => {
       clients.openWindow = done
@@ -128,7 +128,7 @@ test('a push message reaches a closed app, and a tap on it opens its record', as
   await deliver({ title: '交接班', body: '请接班', payload: { proType: 'produce', type: 7 } })
   await expect.poll(shown, patiently).toEqual(['交接班 请接班'])
   expect(await tap()).toBe('/')
-  // Meanwhile the browser has replaced the subscription.
+  // The browser has replaced the subscription meanwhile.
   await tester.evaluate(() => localStorage.setItem('endpoint', '2'))
   page = await context.newPage()
   await page.addInitScript(() => {
@@ -143,7 +143,7 @@ test('a push message reaches a closed app, and a tap on it opens its record', as
   await expect.poll(() => page.evaluate(() => window.name), patiently).toBe('routed')
   await expect.poll(() => boundTo(2), patiently).toBe('10005')
 
-  // A tap counts once; an open app hears the next message by itself, and takes its tap.
+  // A tap is handled once; an open app receives the next message directly.
   await page.reload()
   await expect.poll(currentTab, patiently).toBe('首页')
   await page.waitForLoadState('networkidle')
@@ -190,7 +190,7 @@ test('an area fetches no other, the list of pages none, and no two files wait fo
   }
   expect(faults).toEqual([])
 
-  /** A file of pages, not a shared module that happens to be called like an area. */
+  /** Whether a built file contains pages. */
   function isGroup(file: string) {
     return !!areaOf(file) && readFileSync(`${folder}/${file}`, 'utf8').includes('__name:')
   }

@@ -44,7 +44,7 @@ test('an employee decides, reads and takes photos on an iPhone', { timeout: 240_
   await phone.back()
   await phone.tap('业务')
   await phone.tap('我要曝光')
-  // A single picker may open by luck.
+  // Tested several times, since a single picker can open by chance.
   for (const source of ['拍照', '从相册选择', '拍照', '从相册选择']) {
     await phone.tap('添加照片')
     await phone.choose('public/images/icon-192.png', source)

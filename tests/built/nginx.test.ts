@@ -18,10 +18,10 @@ const installed = (program: string) => {
   }
 }
 const backEnds = ['erp', 'safety']
-/** The requests that have reached a back end, an upload with its megabytes. */
+/** The requests that have reached a back end. */
 const heard: string[] = []
 
-/** Certificates for the phone's address and the back ends, signed by an authority of our own, and one by nobody. */
+/** Certificates for the app and the back ends, signed by our own authority, and one that is not trusted. */
 function makeCertificates(folder: string) {
   const names = ['localhost', ...backEnds.map((name) => `${name}.example`)].map((name) => `DNS:${name}`).join()
   const openssl = (...args: string[]) => execFileSync('openssl', args, { cwd: folder, stdio: 'pipe' })
@@ -34,7 +34,7 @@ function makeCertificates(folder: string) {
   openssl('req', '-x509', ...key('stranger'), '-out', 'stranger.pem', '-days', '2', ...named)
 }
 
-/** The sandbox as a back end of the company: over https, at a root of its own for the safety server. */
+/** Serves the sandbox over https as one of the company's back ends. */
 async function backEnd(folder: string, certificate: string, app: string, prefix = '') {
   const files = {
     key: readFileSync(`${folder}/${certificate}.key`),
@@ -85,7 +85,7 @@ test('the deployed app works behind the nginx file that comes with it', { timeou
     .replace('/etc/ssl/certs/ca-certificates.crt', `${folder}/authority.pem`)
   const servers = { 'erp.example': erp, 'safety.example': safety, 'bid.example': stranger }
   const known = Object.entries(servers).map(([name, at]) => `upstream ${name} { server 127.0.0.1:${at}; }`)
-  // Whoever is root has nginx work as another user, who could not enter the folder.
+  // Started by root, nginx would switch to a user who cannot read the folder.
   const frame = `${process.getuid?.() === 0 ? 'user root;' : ''} daemon off; pid ${folder}/pid; error_log ${folder}/errors; events {}
 http { include /etc/nginx/mime.types; access_log off; client_body_temp_path ${folder}/body; proxy_temp_path ${folder}/proxy;
 ${known.join('\n')}
@@ -108,7 +108,7 @@ ${site}}`
       ),
     )
     .toBe(true)
-  // The codes of first logins stand where the sandbox shows them, outside the company's servers.
+  // The page with the verification codes is not behind nginx.
   await page.route('**/sandbox/**', async (route) => {
     const { pathname } = new URL(route.request().url())
     const headers = { cookie: (await route.request().headerValue('cookie')) ?? '' }
@@ -116,7 +116,7 @@ ${site}}`
   })
   await logInByCode(page, '10005')
 
-  // What arrives at the company's servers, and how: typed texts and photos, but nothing at one that is somebody else's.
+  // Typed texts and photos reach the servers unchanged, but nothing reaches a server without a trusted certificate.
   const send = (url: string, body?: number) =>
     page.evaluate(
       async ([url, size]) => {

@@ -6,7 +6,7 @@ let app: Awaited<ReturnType<typeof serveBuilt>>
 beforeAll(async () => void (app = await serveBuilt({ name: 'phones' })), 180_000)
 afterAll(() => app?.close())
 
-/** Signs the administrator in, who needs no code. */
+/** Logs the administrator in, who needs no verification code. */
 async function logIn(userAgent: string) {
   const page = await (await app.chrome.newContext({ ...phone, userAgent })).newPage()
   await page.goto(app.address!)
@@ -34,7 +34,7 @@ test(
       await button(page, '首页').click()
       await answered
     }
-    // The company has nothing to urge, so that title is always missing.
+    // There are no reminders, so that their title ('dbcbxx') is never stored.
     await returnHome()
     expect(asked).toBe(1)
     await page.evaluate(() => {

@@ -1,4 +1,4 @@
-// A phone with Safari's engine, driven over WebDriver: the desktop build of WebKit that Debian packages.
+// Controls WebKit, the engine of Safari, over WebDriver. It uses Debian's package for desktop computers.
 import { spawn, type SpawnOptions, spawnSync } from 'node:child_process'
 import { once } from 'node:events'
 import { existsSync, readdirSync } from 'node:fs'
@@ -8,7 +8,7 @@ import { tmpdir } from 'node:os'
 import { resolve } from 'node:path'
 import { setTimeout as pause } from 'node:timers/promises'
 
-/** It lies among the libraries, in a folder named after the processor. */
+/** Its folder depends on the processor. */
 const browserPath = () =>
   readdirSync('/usr/lib')
     .map((folder) => `/usr/lib/${folder}/webkit2gtk-4.1/MiniBrowser`)
@@ -16,7 +16,7 @@ const browserPath = () =>
 
 export const hasWebkit = spawnSync('sh', ['-c', 'command -v WebKitWebDriver && command -v Xvfb']).status === 0
 
-/** Tries until the answer is neither an error nor falsy. */
+/** Repeats a function until it returns something truthy. */
 async function poll<T>(what: string, attempt: () => Promise<T>): Promise<NonNullable<T>> {
   let cause: unknown
   for (const end = Date.now() + 30_000; Date.now() < end; await pause(50)) {
@@ -26,7 +26,7 @@ async function poll<T>(what: string, attempt: () => Promise<T>): Promise<NonNull
   throw new Error(`waited in vain for ${what}`, { cause })
 }
 
-/** Runs in the page: the middle of what shows this text, or of the field that it names, once a finger can reach it. */
+/** Runs in the page: returns the centre of the element with this text or label, if it can be tapped. */
 async function reach(text: string, field: boolean) {
   const namesOf = (one: Element) =>
     one instanceof HTMLInputElement || one instanceof HTMLTextAreaElement
@@ -62,7 +62,7 @@ export async function openWebkit(address: string) {
   await once(free, 'listening')
   const { port } = free.address() as { port: number }
   await once(free.close(), 'close')
-  // The browser's toolbar would keep its window wider than a phone.
+  // With its toolbar, the window could not be as narrow as a phone.
   await mkdir(`${home}/gtk-3.0`)
   await writeFile(`${home}/gtk-3.0/gtk.css`, '* { min-width: 0; padding: 0; margin: 0; font-size: 1px }')
   const folders = { HOME: home, XDG_CONFIG_HOME: home, XDG_CACHE_HOME: home, XDG_DATA_HOME: home }
@@ -102,19 +102,19 @@ export async function openWebkit(address: string) {
   await send('/url', { url: address })
   return {
     run,
-    /** Waits until a function in the page answers something. */
+    /** Waits until a function in the page returns something. */
     until: <T, Args extends unknown[]>(script: (...args: Args) => T, ...args: Args) =>
       poll(String(script), () => run(script, ...args)),
-    /** Waits until a finger can reach this text. */
+    /** Waits until this text can be tapped. */
     see: (text: string) => poll(text, () => run(reach, text, false)),
     tap: (text: string) => press(text),
     async fill(field: string, text: string) {
       await press(field, true)
       await run((text) => void document.execCommand('insertText', false, text), text)
     },
-    /** Gives a file to the picker that the tap opens. */
+    /** Taps a button that opens a file picker, and selects a file. */
     async choose(file: string, text: string) {
-      // The driver cancels every picker that opens: that proves it, and the page must not hear of it.
+      // The driver cancels every picker. The event proves that it has opened, and is hidden from the page.
       await run(() => {
         const keep = (event: Event) => {
           event.stopImmediatePropagation()

@@ -15,7 +15,7 @@ async function pick(one: File) {
   await page.getByRole('button', { name: '上传附件' }).click()
 }
 
-/** A form with nothing but its documents. */
+/** A form that only has attachments. */
 async function openForm() {
   const closed = vi.fn()
   async function submit() {

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import * as helpers from '@/core/helpers'
 
 type Name = keyof typeof helpers
-/** A line each: helper, what it gets, what it gives. */
+/** Each line: helper, arguments, result. */
 const cases: [Name, unknown[], unknown][] = [
   ['if_eq', [1, '1'], true],
   ['if_eq', [0, ''], true],

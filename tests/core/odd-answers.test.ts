@@ -4,7 +4,7 @@ import { findWindow, fire } from '@/phone/windows'
 import { net, nextFiles, screen, startApp } from '../app'
 import { photo } from '../camera'
 
-// What a gateway or an expired login answers in the server's place is no success, wherever it arrives.
+// Replies of a gateway or of an expired login must not count as a success.
 const odd = [
   [{ success: false, msg: '登录已超时' }, '登录已超时'],
   [{}, '操作没有成功'],
@@ -13,7 +13,7 @@ const odd = [
 
 let answered = 0
 beforeEach(() => void (answered = 0))
-/** Does something once for each odd answer of an action, and sees it told. */
+/** Repeats something for each invalid reply to an action, and expects an error message. */
 async function withEach(action: string, act: () => unknown, check: () => Promise<unknown>) {
   for (const [at, [body, told]] of odd.entries()) {
     net.answer = ({ url }) => (url.includes(action) ? (answered++, Response.json(body)) : undefined)

@@ -14,12 +14,12 @@ test('work that ends at the service tab closes the pages that led to it, and no 
   const shown = vi.fn()
   main.handlers.set('showTab', new Set([shown]))
   const form = open('report', main)
-  // A message has opened the shift over the half-filled report.
+  // A push message has opened the shift over a report that is being filled in.
   const shift = open('shift')
   toService(open('hand-over', shift))
   expect([ids(), shown.mock.calls.length]).toEqual([['main', 'report'], 0])
 
-  // Left before its answer came, it closes nothing.
+  // If the page was left before the answer arrived, nothing else closes.
   const late = open('hand-over', form)
   closeWindow(late)
   toService(late)

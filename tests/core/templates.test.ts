@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { drawTemplate } from '@/core/templates'
 
-// Some templates fail on purpose, and say so.
+// Some templates are invalid on purpose, and log warnings.
 beforeEach(() => void vi.spyOn(console, 'warn').mockReturnValue())
 afterEach(() => void vi.restoreAllMocks())
 

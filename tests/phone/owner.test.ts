@@ -10,7 +10,7 @@ import { closeWindow, fire, goBack, openWindow, topWindow, useTimer, useWindow, 
 import Page from '@/ui/page/Page.vue'
 import { net, screen, startApp } from '../app'
 
-/** Opens a page whose setup is `setup`; what that answers is the work of its button. */
+/** Opens a page with this `setup`, which returns the handler of its button. */
 async function show(title: string, setup: () => (() => unknown) | void = () => {}) {
   const component: Component = defineComponent(() => {
     const onClick = setup() ?? undefined
@@ -23,7 +23,7 @@ async function show(title: string, setup: () => (() => unknown) | void = () => {
 const run = () => screen().getByRole('button', { name: '执行' }).click()
 const waiting = () => page.getByRole('status', { name: '请稍候' })
 
-/** A server that answers when the test says so. */
+/** A server whose answers the test triggers. */
 async function start() {
   await startApp({ page: () => h(Page, { title: '菜单' }) })
   const held = new Map<string, { signal: AbortSignal; answer: (body: object) => void }>()
@@ -55,7 +55,7 @@ test('the reads of a page that is left end with it, and neither complain nor ope
   await run()
   const first = await request('first')
   await expect.element(waiting()).toBeInTheDocument()
-  // A page that a message opens is free, and what follows the first answer is not its business.
+  // A page that was opened by a push message is not blocked, and does not get the later requests of the first one.
   const message = await show('消息')
   await expect.element(waiting()).not.toBeInTheDocument()
   first.answer({ returnCode: 0 })

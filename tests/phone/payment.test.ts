@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { payment } from '@/phone/outside/payment'
 import { startApp } from '../app'
 
-/** Hands an order over; answers with what became of it and with the cashier's voice. */
+/** Starts a payment; returns its result, and a function that sends messages as the cashier's page. */
 async function handOver(cashier: string) {
   await startApp({ page: () => null })
   const [, alipay] = await payment.getChannels(cashier)

@@ -14,7 +14,7 @@ async function picture(text: string, format: WriteInputBarcodeFormat = 'QRCode')
   return image!
 }
 
-/** Any picture is the camera; without one it shows a white wall. */
+/** Makes the camera show this picture, or else plain white. */
 async function camera(shown?: Blob) {
   const canvas = Object.assign(document.createElement('canvas'), { width: 640, height: 480 })
   const pen = canvas.getContext('2d')!

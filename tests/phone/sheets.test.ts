@@ -28,7 +28,7 @@ test('a sheet lies in its window, pages its list, and goes back before the hooks
   const form = topWindow()!
   await expect.element(screen().getByText('行3-0')).toBeVisible()
 
-  // As a tapped message does it.
+  // As when a notification is tapped.
   openWindow('approve/approve-list-c', { serviceId: 'FZSQ' })
   await screen().getByPlaceholder('搜索').click()
   await goBack(topWindow())

@@ -23,7 +23,7 @@ import { photo } from '../camera'
 const box = (part: { element(): Element }) => part.element().getBoundingClientRect()
 const button = (name: string) => page.getByRole('button', { name, exact: true })
 
-/** Answers where the keyboard begins. */
+/** Simulates an open keyboard, and returns the height that it leaves. */
 function raiseKeyboard(leaves = innerHeight - 340) {
   const height = vi.spyOn(visualViewport!, 'height', 'get').mockReturnValue(leaves)
   visualViewport!.dispatchEvent(new Event('resize'))
@@ -115,7 +115,7 @@ test('a sheet opens by Enter, takes the focus, keeps it and gives it back', asyn
   const form = await openForm()
   const field = page.getByRole('combobox', { name: '煤矿' })
   field.element().focus()
-  // The second time the sheet is there already.
+  // The second time, the sheet exists already.
   for (const [keys, mine] of [
     ['{Shift>}{Tab}{/Shift}{Tab}{Tab}{Tab}{Enter}', '1'],
     ['{Shift>}{Tab}{/Shift}{Enter}', '30'],
@@ -198,7 +198,7 @@ test('a photo that is sent at once can be sent again after a failure', async () 
   expect(second!.picture).toBe(first!.picture)
   expect(first!.file).toBeInstanceOf(File)
 
-  // Where there is room for one, the next takes its place.
+  // If only one photo is allowed, the next one replaces it.
   nextFiles(await photo('blue', 200, 100))
   await screen().getByRole('button', { name: '更换照片' }).click()
   await expect.poll(() => photos.value[0]?.picture).not.toBe(first!.picture)
@@ -252,7 +252,7 @@ test('a time to the minute is read and written in any notation', async () => {
   await page.getByText('41', { exact: true }).click()
   await button('确认').click()
   expect(value.value).toBe('2026年03月05日 09:41')
-  // What was misread from a photo shows as it would be sent.
+  // An invalid date from text recognition is shown as it would be sent.
   value.value = '2O26年03月05日'
   await expect.element(page.getByLabelText('时间')).toHaveValue('2O26年03月05日')
 })

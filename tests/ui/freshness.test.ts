@@ -10,9 +10,9 @@ import { useRecord } from '@/ui/records/record'
 import { net, screen, startApp } from '../app'
 
 const silent = { waiting: false } as const
-/** A server with one order of so many steps: each change takes the next one. */
+/** A server with one order; each change moves it to its next step. */
 const order = { step: 1, changes: 0 }
-/** What happens to the next change: it never arrives, or its answer is lost. */
+/** What happens to the next change: it does not reach the server, its answer is lost, or it is refused. */
 let fate: 'dead' | 'lost' | 'refused' | undefined
 
 const List = defineComponent(() => {

@@ -6,7 +6,7 @@ import PersonField from '@/ui/fields/PersonField.vue'
 import { startApp } from '../app'
 import { button, field, toasted } from '../hands'
 
-/** The questions that wait, and how each is answered. */
+/** The pending requests, with functions to answer them. */
 async function openField(asks?: 'leaving' | [number, number]) {
   const asked: Record<string, (reply: Partial<Reply>) => void> = {}
   let person!: ReturnType<typeof usePerson<Row>>

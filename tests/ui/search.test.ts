@@ -15,7 +15,7 @@ import { net, screen, startApp } from '../app'
 const button = (name: string) => screen().getByRole('button', { name, exact: true })
 const cell = (name: string) => screen().getByRole('cell', { name, exact: true })
 
-/** Five mines, two a page, each named after what was asked. */
+/** Five mines on pages of two, whose names contain the search text. */
 const mines = (asked = (typed: string) => typed): Search => ({
   title: '选择煤矿',
   label: '名称',

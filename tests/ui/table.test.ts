@@ -21,7 +21,7 @@ afterEach(() => {
 })
 const drawn = () => new Promise<void>((done) => requestAnimationFrame(() => requestAnimationFrame(() => done())))
 
-/** Each cell's height in rows; 0 where the cell above covers it. */
+/** The height of each cell in rows; 0 if it is merged with the one above. */
 const spans = ({ from, end }: { from: number[]; end: number[] }) =>
   from.map((anchor, row) => (anchor === row ? end[row]! - row : 0)).join('')
 
@@ -58,11 +58,11 @@ test('a long and wide table draws what is near the view, and every row and merge
 
   frame.scrollTop = 44 * 800
   await drawn()
-  // Only the middle of the second mine's cell is drawn; its text stands in view and still means its first row.
+  // Only a part of the second mine's merged cell is drawn. Its text is visible, and a tap refers to its first row.
   await page.getByText('1号矿').click()
   expect(tapped).toEqual([500])
 
-  // However the thumb goes back and forth, the rows in view stand whole and in order.
+  // While scrolling back and forth, all rows in view are drawn completely and in order.
   for (const top of [200, 1900, 1500, 60, 75, 400, 380, 0]) {
     frame.scrollTop = 44 * top
     await drawn()
@@ -127,7 +127,7 @@ test('rows are ticked anywhere, singly or all', async () => {
   expect(ticked.value).toEqual([rows[0]])
 })
 
-/** On how many lines a cell's text stands. */
+/** Number of lines of a cell's text. */
 function linesIn(cell: Element) {
   const range = document.createRange()
   range.selectNodeContents(cell)
@@ -191,7 +191,7 @@ test('nothing jumps while one scrolls down and up again, whatever the cells hold
   ]
   const photo = ({ index }: { index: number }) => h('div', { style: { height: index % 5 ? '10px' : '130px' } })
   const frame = show(() => ({ columns, rows }), { photo })
-  // The rows above this place have never been drawn.
+  // The rows above were never drawn.
   frame.scrollTop = 9000
   await drawn()
   for (const move of [250, 250, 250, -250, -250, -250, -250, -250, -250, -250]) {
