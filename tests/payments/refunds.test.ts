@@ -113,7 +113,7 @@ test('a deposit goes to the bank card within days, and is applied for once', asy
 
 test('nobody without a deposit or a bank card reads that something has failed', async () => {
   const company = await openPage({ page: 'service/tkcxByBank', as: '10004' })
-  await shows('没有押金退款申请')
+  await shows('没有退至银行卡的押金退款')
   await openPage({ page: 'service/sxtkByBank', as: '10004', company })
   await shows('没有可退款信息')
   await expect.element(button('确认')).not.toBeInTheDocument()
