@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { net, screen } from '../app'
-import { agree, ask, button, card, lose, openPage, row, sent, shows, tab, titled, toasted } from '../hands'
+import { agree, ask, button, card, lose, loseAnswer, openPage, row, sent, shows, tab, titled, toasted } from '../hands'
 import { addMember, addPhoto, choose, pick, score, told, type } from './hands'
 
 test('a topic is filed, reported on a bad line, reviewed, and earns medals', { timeout: 120_000 }, async () => {
@@ -130,4 +130,21 @@ test('a proposal is kept as a draft, gets another member and is handed in', { ti
   expect(waiting).toMatchObject({ motionName: '吊索挂架', empNo: '10005' })
   const { beans } = await ask(company, '10007', 'leandetail/getLeanDetailList', { leanId: waiting.id })
   expect(beans).toMatchObject([{ empName: '马建军' }, { empName: '刘大伟' }])
+})
+
+test('a topic whose filing got no answer is not filed a second time unawares', { timeout: 60_000 }, async () => {
+  async function file() {
+    for (const label of ['课题名称', '课题简介', '预期目标']) await type(label, '库区照明')
+    await tab('小组成员')
+    await addMember('刘大伟', '1')
+    await button('提交').click()
+  }
+  const company = await openPage({ page: 'service/jy-addketi', as: '10005' })
+  net.answer = loseAnswer(company, 'saveKeti')
+  await file()
+  await toasted('网络连接失败')
+  await openPage({ page: 'service/jy-addketi', as: '10005', company })
+  await file()
+  await page.getByRole('dialog').filter({ hasText: '可能已经成功' }).getByRole('button', { name: '取消' }).click()
+  expect(sent('leanketi/saveKeti')).toEqual([])
 })
