@@ -16,6 +16,9 @@ export interface PhotoOptions {
   sources?: string[]
 }
 
+const preload = (src: string) =>
+  new Promise((resolve, reject) => Object.assign(new Image(), { onload: resolve, onerror: reject, src }))
+
 let asking = false
 
 /** Lets the user take or pick photos; `shown` is how many the form has already. */
@@ -43,7 +46,10 @@ export async function askForPhotos(
   const photos: Photo[] = []
   for (const file of files.slice(0, room)) {
     try {
-      photos.push(await readPhoto(file, typeof shape === 'function' ? shape() : shape))
+      const photo = await readPhoto(file, typeof shape === 'function' ? shape() : shape)
+      // Several large photos that load at once would freeze the screen.
+      if (files.length > 1) await preload(photo.picture)
+      photos.push(photo)
     } catch {
       toast('照片无法读取，请重新选择')
     }
