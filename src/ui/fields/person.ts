@@ -103,7 +103,11 @@ export function usePerson<T = Row>(
     { flush: 'sync' },
   )
 
-  const find = () => (typed() ? ask() : void toast(missing))
+  function find() {
+    if (!typed()) return toast(missing)
+    // Found while typing: Enter must not replace what has been entered about him since.
+    if (!asks || !found.value) return ask()
+  }
   /** To be called when the user leaves the field. */
   const left = () => void (asks === 'leaving' && typed() && !found.value && state.value !== 'asking' && ask())
   return reactive({ number, found, state, find, left, button: !asks })
