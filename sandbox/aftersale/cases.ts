@@ -5,7 +5,7 @@ import { states } from '@/areas/aftersale/repairs/states'
 import { day, dayTime } from '@/core/clock'
 import { type Company, perCompany } from '../company'
 import { unit } from '../shared/departments'
-import { dice } from '../dice'
+import { dice } from '../shared/random'
 import { photos } from '../shared/photos'
 import {
   erpCustomers,

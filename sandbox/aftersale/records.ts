@@ -9,7 +9,7 @@ import type {
 } from '@/areas/aftersale/faults/records'
 import type { ErpCustomer, MineCustomer, RepairRequest } from '@/areas/aftersale/repairs/records'
 import type { Site } from '@/areas/aftersale/site'
-import { cutPage } from '../chance'
+import { cutPage } from '../shared/rows'
 import { areas, mines } from '../shared/mines'
 
 export const erpCustomers: ErpCustomer[] = ['', '二号井'].flatMap((pit, at) =>

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { Plan, Supplier } from '@/areas/bidding/procurement/records'
 import { dayTime } from '@/core/clock'
-import { cutPage } from '../chance'
+import { cutPage } from '../shared/rows'
 import { type Company, perCompany, refuse } from '../company'
 import { suppliers } from '../shared/steel'
 

@@ -10,7 +10,7 @@ import {
   waitingFor,
   waitingStep,
 } from '../approvals/flow'
-import { cutPage } from '../chance'
+import { cutPage } from '../shared/rows'
 import { type Company, perCompany, refuse } from '../company'
 import { safe } from '../main/entry/web-page'
 import { type Bidder, bidders } from './bidders'

@@ -7,7 +7,7 @@ import type {
 } from '@/areas/contracts/records'
 import { historyOf, isAgreed, seedApprovals } from '../approvals/flow'
 import { type Company, refuse, type Row } from '../company'
-import { money, sum } from '../dice'
+import { money, sum } from '../shared/rows'
 import { entries } from '../entries'
 import { sendMail } from '../mail/outbox'
 import { byNumber, only, type Rule } from '../papers'

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { GoodsLine, Invoice } from '@/areas/finance/invoices/records'
 import { dayTime } from '@/core/clock'
-import { chance } from '../chance'
+import { chance } from '../shared/random'
 import { type Company, refuse } from '../company'
 import { safe } from '../main/entry/web-page'
 import { blurred, linesOf, type PaperInvoice, papers, pictureOf, readAny, readAs } from './paper-invoices'

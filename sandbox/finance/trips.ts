@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
-import { chance, quotedList } from '../chance'
+import { chance } from '../shared/random'
+import { quotedList } from '../shared/rows'
 import { type Company, perCompany, refuse } from '../company'
 import { departments } from '../shared/departments'
 

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { day } from '@/core/clock'
-import { cutPage } from '../chance'
+import { cutPage } from '../shared/rows'
 import { type Company, refuse } from '../company'
 import { sampleFile } from '../files'
 

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { columns } from '@/areas/home/columns'
 import { day } from '@/core/clock'
-import { cutPage } from '../chance'
+import { cutPage } from '../shared/rows'
 import { type Company, refuse } from '../company'
 import { safe, webPage } from '../main/entry/web-page'
 

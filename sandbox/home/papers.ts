@@ -1,8 +1,8 @@
 import dayjs from 'dayjs'
-import { chance } from '../chance'
+import { chance } from '../shared/random'
+import { money } from '../shared/rows'
 import { type Company, refuse } from '../company'
 import { lineOf, unit } from '../shared/departments'
-import { money } from '../dice'
 import { residents, staffOf } from '../shared/staff'
 
 /** The password that opens an employee's pay: the end of his identity number. */

@@ -1,5 +1,5 @@
 import { day } from '@/core/clock'
-import { cutPage } from '../chance'
+import { cutPage } from '../shared/rows'
 import { type Company, refuse, type Row } from '../company'
 import {
   awardOf,

@@ -1,8 +1,7 @@
 import { month } from '@/core/clock'
-import { cutPage, like } from '../chance'
+import { cutPage, like, rate, sum } from '../shared/rows'
 import type { Company, Row } from '../company'
 import { departments } from '../shared/departments'
-import { rate, sum } from '../dice'
 import { portrait } from '../files'
 import {
   earnings,

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { day } from '@/core/clock'
-import { cutPage, like } from '../chance'
+import { cutPage, like } from '../shared/rows'
 import { type Company, perCompany, refuse } from '../company'
 import { improvements, leanTypes, type Review, reviewers, stateOf } from '../shared/improvements'
 import { draw, isMine, within, wrongMembers } from './rules'

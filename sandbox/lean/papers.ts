@@ -1,5 +1,5 @@
 import { day } from '@/core/clock'
-import { cutPage } from '../chance'
+import { cutPage } from '../shared/rows'
 import { type Call, type Company, refuse, type Row } from '../company'
 import { type Improvement, improvements, leanTypes, newReviews, stateOf, typeName } from '../shared/improvements'
 import { keep } from './pictures'

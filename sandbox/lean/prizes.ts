@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { day } from '@/core/clock'
 import { type Company, perCompany, refuse } from '../company'
-import { sum } from '../dice'
+import { sum } from '../shared/rows'
 import { earnings } from '../shared/improvements'
 
 /** What a medal is worth, in yuan. */

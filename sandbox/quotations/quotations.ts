@@ -7,7 +7,7 @@ import type {
 } from '@/areas/quotations/records'
 import { approvalCell, historyOf, isAgreed, seedApprovals } from '../approvals/flow'
 import type { Company, Row } from '../company'
-import { money, sum } from '../dice'
+import { money, sum } from '../shared/rows'
 import { sendMail } from '../mail/outbox'
 import { only, type Rule } from '../papers'
 import { type Quotation, type QuotationLine, quotations } from '../shared/quotation-lines'

@@ -1,7 +1,7 @@
 import type { GoodsLine, Transport as TransportRow } from '@/areas/quotations/records'
 import { type Document, seedApprovals } from '../approvals/flow'
 import { type Company, perCompany, type Row } from '../company'
-import { money, sum } from '../dice'
+import { money, sum } from '../shared/rows'
 import { only } from '../papers'
 import { customers, items } from '../shared/steel'
 import { figure, openDesk, type Stage } from './desk'

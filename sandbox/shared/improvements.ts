@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs'
 import { type Company, perCompany, type Row } from '../company'
-import { dice } from '../dice'
+import { dice } from './random'
 
 // What employees have improved: topics and proposals, their reviews and the medals these earned. Lean management works
 // on these records; its statistics, the prizes and the reports count the same ones.

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { chance } from '../chance'
+import { chance } from './random'
 import { perCompany } from '../company'
 
 export const divisions = { X01: '煤机销售一处', X02: '煤机销售二处', X03: '配件销售处', X04: '外贸销售处' }

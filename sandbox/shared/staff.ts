@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { chance } from '../chance'
+import { chance } from './random'
 import { perCompany } from '../company'
 import { lineOf, unit } from './departments'
 import { people } from './people'

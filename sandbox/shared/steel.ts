@@ -1,6 +1,6 @@
 import dayjs, { type Dayjs } from 'dayjs'
 import { perCompany } from '../company'
-import { dice } from '../dice'
+import { dice } from './random'
 
 export const stores = [
   { stockNo: '101', note: '钢板库' },

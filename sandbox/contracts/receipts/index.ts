@@ -1,6 +1,6 @@
 import type { Customer, DeliveredLine, ReceiptLine, ReceiptTotals } from '@/areas/contracts/receipts/deliveries'
 import { type Company, perCompany, refuse } from '../../company'
-import { money, sum } from '../../dice'
+import { money, sum } from '../../shared/rows'
 import { sendMail } from '../../mail/outbox'
 import { customers, steel } from '../../shared/steel'
 

@@ -1,5 +1,5 @@
 import type { Order, Project, ProjectRow } from '@/areas/customers/orders/records'
-import { cutPage } from '../../chance'
+import { cutPage } from '../../shared/rows'
 import { type Company, refuse, type Row } from '../../company'
 import { entries } from '../../entries'
 import { attachmentRows, storedFile } from '../../files'

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { CoalCustomer, Customer, Device, Face, Mine, Production } from '@/areas/customers/profiles/records'
-import { cutPage } from '../../chance'
+import { cutPage } from '../../shared/rows'
 import { type Company, refuse, type Row } from '../../company'
 import { entries } from '../../entries'
 import { cell, has, taken } from '../common'

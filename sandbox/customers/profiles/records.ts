@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { Customer, Device, Face, Mine, Production } from '@/areas/customers/profiles/records'
 import { perCompany, type Row } from '../../company'
-import { dice } from '../../dice'
+import { dice } from '../../shared/random'
 import { mines } from '../../shared/mines'
 
 const places = {

@@ -1,7 +1,7 @@
 import type { CheckItem } from '@/areas/equipment/maintenance/checks/checks'
 import type { Check as Shown } from '@/areas/equipment/records'
 import { day, dayTime } from '@/core/clock'
-import { cutPage } from '../../chance'
+import { cutPage } from '../../shared/rows'
 import { type Company, refuse } from '../../company'
 import { about, isMeant, machineOf, roleOf, sees } from '../machines'
 import { type Check, equipment, equipmentStatusOf, news } from '../records'

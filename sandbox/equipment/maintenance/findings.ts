@@ -1,6 +1,6 @@
 import type { Finding as Shown } from '@/areas/equipment/records'
 import { day, dayTime } from '@/core/clock'
-import { cutPage } from '../../chance'
+import { cutPage } from '../../shared/rows'
 import { type Company, refuse } from '../../company'
 import { about, machineOf, roleOf, sees } from '../machines'
 import { equipment, type Finding, news } from '../records'

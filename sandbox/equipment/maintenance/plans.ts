@@ -1,6 +1,6 @@
 import type { Plan as PlanRow, PlanItem } from '@/areas/equipment/maintenance/plans/plans'
 import { month } from '@/core/clock'
-import { cutPage } from '../../chance'
+import { cutPage } from '../../shared/rows'
 import { type Company, type Handler, refuse } from '../../company'
 import { about, machineOf, roleOf, schedule, sees } from '../machines'
 import { equipment, holders, news, type Plan, progressOf } from '../records'

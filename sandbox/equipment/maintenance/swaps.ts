@@ -1,5 +1,5 @@
 import { dayTime } from '@/core/clock'
-import { cutPage } from '../../chance'
+import { cutPage } from '../../shared/rows'
 import { type Company, refuse } from '../../company'
 import { machineOf, roleOf, sees } from '../machines'
 import { equipment, holders, news, type Plan, progressOf, type Swap } from '../records'

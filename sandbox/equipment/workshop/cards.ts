@@ -1,5 +1,5 @@
 import type { MachineCard } from '@/areas/equipment/workshop/machines/machine-card'
-import { chance } from '../../chance'
+import { chance } from '../../shared/random'
 import type { Company } from '../../company'
 import { type Machine, machineOf, special } from '../machines'
 

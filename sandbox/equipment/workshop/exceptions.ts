@@ -1,5 +1,5 @@
 import type { Exception as Shown } from '@/areas/equipment/workshop/exceptions/exceptions'
-import { cutPage } from '../../chance'
+import { cutPage } from '../../shared/rows'
 import { type Company, refuse } from '../../company'
 import { about, machineOf, sees } from '../machines'
 import { equipment, type Exception, news } from '../records'

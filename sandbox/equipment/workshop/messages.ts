@@ -1,5 +1,5 @@
 import type { Unread } from '@/areas/equipment/workshop/messages/messages'
-import { cutPage } from '../../chance'
+import { cutPage } from '../../shared/rows'
 import type { Company } from '../../company'
 import { equipment } from '../records'
 import { byId, denied, gone } from '../rules'

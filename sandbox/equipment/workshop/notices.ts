@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { Notice } from '@/areas/equipment/workshop/messages/messages'
 import { day } from '@/core/clock'
-import { cutPage } from '../../chance'
+import { cutPage } from '../../shared/rows'
 import type { Company } from '../../company'
 import { byId, gone } from '../rules'
 

@@ -1,6 +1,6 @@
 import type { Maintainer } from '@/areas/equipment/workshop/repairs/repairs'
 import { dayTime } from '@/core/clock'
-import { cutPage } from '../../chance'
+import { cutPage } from '../../shared/rows'
 import { type Company, refuse } from '../../company'
 import { lineOf, unit } from '../../shared/departments'
 import type { Person } from '../../shared/people'

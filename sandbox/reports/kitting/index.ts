@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { DayKitting, KittingDay, KittingPart, OrderKitting, UnitKitting } from '@/areas/reports/stock/records'
 import { type Company, refuse } from '../../company'
-import { chance } from '../../chance'
+import { chance } from '../../shared/random'
 
 const orders = [
   { id: 'SG2601', model: 'ZY12000/28/63D', units: 120, started: 24 },

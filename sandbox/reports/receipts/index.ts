@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { Delivery, DeliveryLine, StoreLine, Transfer, WorkOrder } from '@/areas/reports/receipts/records'
-import { cutPage } from '../../chance'
+import { cutPage } from '../../shared/rows'
 import { type Company, refuse } from '../../company'
 
 const cut = <T>(rows: T[], fields: Record<string, string>) => ({ beans: cutPage(rows, fields) })

@@ -1,7 +1,7 @@
 import type dayjs from 'dayjs'
 import type { Payment, Receivable, SoldContract } from '@/areas/reports/sales/records'
 import type { Company } from '../../company'
-import { quotedList } from '../../chance'
+import { quotedList } from '../../shared/rows'
 import { asSales } from '../../contracts/records'
 import { areas, divisions, mines, mineSales, payments, saleTypes, seller, sellers, states } from '../../shared/mines'
 

@@ -7,7 +7,8 @@ import type {
   WarehouseStock,
 } from '@/areas/reports/stock/records'
 import { type Company, refuse } from '../../company'
-import { chance, cutPage } from '../../chance'
+import { chance } from '../../shared/random'
+import { cutPage } from '../../shared/rows'
 import { boms, type Material, materials, warehouses } from './materials'
 
 const steels = { 钢板: '0101', 钢管: '0103', 圆钢: '0102' }

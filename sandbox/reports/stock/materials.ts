@@ -1,4 +1,4 @@
-import { chance } from '../../chance'
+import { chance } from '../../shared/random'
 
 export interface Material {
   no: string

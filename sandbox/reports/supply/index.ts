@@ -14,7 +14,8 @@ import type {
   UsableStock,
 } from '@/areas/reports/supply/records'
 import { type Company, refuse } from '../../company'
-import { dice, money, rate, sum } from '../../dice'
+import { dice } from '../../shared/random'
+import { money, rate, sum } from '../../shared/rows'
 import { benchmarksOf, customers, type Item, items, steel, stores } from '../../shared/steel'
 
 const itemFields = ({ no, note, grade, graph, material }: Item): ItemRow => ({

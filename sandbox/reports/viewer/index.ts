@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import { type Company, refuse, type Row } from '../../company'
 import { estimateOf } from '../../approvals/documents/estimates'
-import { lazy } from '../../dice'
+import { lazy } from '../../shared/rows'
 import { reports } from './reports'
 
 const text = (value: unknown) => String(value ?? '').replace(/<[^>]*>/g, '')

@@ -1,7 +1,8 @@
 import type { Dayjs } from 'dayjs'
 import type { Company, Row } from '../../company'
 import { estimateOf } from '../../approvals/documents/estimates'
-import { dice, money, rate } from '../../dice'
+import { dice } from '../../shared/random'
+import { money, rate } from '../../shared/rows'
 import { improvements, resultOf, stateOf, typeName } from '../../shared/improvements'
 import type { Person } from '../../shared/people'
 

@@ -1,13 +1,5 @@
-/**
- * A pseudo-random number from 0 to 1, always the same for the same words, so that reports do not change at every
- * request.
- */
-export function chance(...words: unknown[]) {
-  let hash = 2166136261
-  for (const letter of words.join('|')) hash = Math.imul(hash ^ letter.codePointAt(0)!, 16777619)
-  hash = Math.imul(hash ^ (hash >>> 15), 2246822519)
-  return ((hash ^ (hash >>> 13)) >>> 0) / 2 ** 32
-}
+// What the servers do with rows: filter, cut into pages and add up.
+
 /** Parses a list such as 'A','B'; undefined means all. */
 export const quotedList = (value = '') =>
   value && value !== '%' ? value.split(',').map((one) => one.slice(1, -1)) : undefined
@@ -29,3 +21,12 @@ export function like(pattern = '', value = '') {
   }
   return value.startsWith(start) && value.length - at >= end.length && value.endsWith(end)
 }
+
+/** Computes a value at the first call, so that the sandbox starts faster. */
+export function lazy<T>(make: () => T) {
+  let made: T | undefined
+  return () => (made ??= make())
+}
+export const sum = <T>(rows: T[], value: (row: T) => number) => rows.reduce((all, row) => all + value(row), 0)
+export const money = (value: number) => value.toFixed(2)
+export const rate = (part: number, whole: number) => `${whole ? ((part / whole) * 100).toFixed(2) : '0.00'}%`
