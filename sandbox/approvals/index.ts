@@ -17,6 +17,7 @@ import {
   waitingStep,
 } from './flow'
 import { processes } from './processes'
+import { cutPage } from '../shared/rows'
 
 const askers = [
   { name: '徐静', deptName: '销售部' },
@@ -26,9 +27,6 @@ const askers = [
   { name: '林晓东', deptName: '质量部' },
   { name: '赵雪梅', deptName: '仓储部', employeeNo: '10004' },
 ]
-
-const page = <T>(all: T[], { pageNumber = '1', limit = '10' }: Record<string, string>) =>
-  all.slice((Number(pageNumber) - 1) * Number(limit), Number(pageNumber) * Number(limit))
 
 function seed(company: Company) {
   const { now } = company
@@ -67,14 +65,14 @@ export default (company: Company) => {
     approvals(company).find((one) => one.processCode === processCode && one.billNo === billNo && one.lineNo === lineNo)
 
   main('processinfo/getUnApprovedList', (fields) => ({
-    beans: page(waitingFor(company, employee(), fields.processCode), fields).map((one) => taskRow(one, employee())),
+    beans: cutPage(waitingFor(company, employee(), fields.processCode), fields).map((one) => taskRow(one, employee())),
   }))
   main('processinfo/getApprovedList', (fields) => {
     const decided = approvals(company).filter(
       ({ processCode, steps }) =>
         processCode === fields.processCode && steps.some(({ empNo, state }) => empNo === employee() && state !== 'N'),
     )
-    return { beans: page(decided, fields).map((one) => taskRow(one, employee())) }
+    return { beans: cutPage(decided, fields).map((one) => taskRow(one, employee())) }
   })
   const detail = (fields: Row) => {
     const document = find(fields)
@@ -111,7 +109,7 @@ export default (company: Company) => {
   const nameOf = (code: string) => company.cells.approve.find((cell) => cell.id === code)?.text ?? code
   const inInbox = ({ ownList }: Document) => !ownList
   main('report/getMyBackLog', (fields) => ({
-    beans: page(waitingFor(company, employee()).filter(inInbox), fields).map((one): Waiting => {
+    beans: cutPage(waitingFor(company, employee()).filter(inInbox), fields).map((one): Waiting => {
       const { from, processCode } = one
       return {
         PROCESS_NAME: nameOf(processCode),
@@ -138,7 +136,7 @@ export default (company: Company) => {
         )
       })
     return {
-      beans: page(open, fields).map(({ processCode, date, billNo, lineNo }): Waiting => ({
+      beans: cutPage(open, fields).map(({ processCode, date, billNo, lineNo }): Waiting => ({
         PROCESS_NAME: nameOf(processCode),
         PROCESS_CODE: processCode,
         PROCESS_DATE: time(date!),

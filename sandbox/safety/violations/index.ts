@@ -1,6 +1,7 @@
 import type { State, Violation as Shown } from '@/areas/safety/violations/records'
 import { dayTime } from '@/core/clock'
 import { type Company, refuse, type Row } from '../../company'
+import { cutPage } from '../../shared/rows'
 import { conferences, factories, levels, punishments, states, types, type Violation, violations } from './records'
 
 export default ({ main, menu, person, actor, employee, now }: Company) => {
@@ -24,8 +25,6 @@ export default ({ main, menu, person, actor, employee, now }: Company) => {
   })
   /** Rows travel without their photos. */
   const row = (record: Violation): Shown => ({ ...shown(record), temppic: '', changePicStr: '', appealPicStr: '' })
-  const pageOf = <T>(rows: T[], { pageNumber = '1' }: Row, limit = 10) =>
-    rows.slice((Number(pageNumber) - 1) * limit, Number(pageNumber) * limit)
   const newest = (time: keyof Violation, ...wanted: number[]) =>
     records
       .filter((record) => wanted.includes(record.state))
@@ -142,19 +141,19 @@ export default ({ main, menu, person, actor, employee, now }: Company) => {
   main('aqhb/getIllegalMsgByState', ({ state, ...fields }) => {
     if (!is('safety')) return denied
     const rows = newest(state === '0' ? 'exposureTime' : 'judgeIllegalTime', Number(state))
-    return { object: pageOf(rows.map(row), fields) }
+    return { object: cutPage(rows.map(row), fields) }
   })
   main('aqhb/getIllegalChangeListMsg', ({ tabPage, ...fields }) => {
     if (!is('factory')) return denied
     const rows = newest('judgePunishTime', Number(tabPage) + 2)
-    return { bean: { showList: pageOf(rows.map(row), fields) } }
+    return { bean: { showList: cutPage(rows.map(row), fields) } }
   })
   main('aqhb/getSeeIllegalChangeListMsg', (fields) => ({
-    bean: { showList: pageOf(newest('judgePunishTime', 3, 4, 5, 6).map(row), fields) },
+    bean: { showList: cutPage(newest('judgePunishTime', 3, 4, 5, 6).map(row), fields) },
   }))
   main('aqhb/getIAppealListMsg', ({ tabPage, ...fields }) => {
     if (!is('safety')) return denied
-    return { bean: { showList: pageOf(newest('appealTime', tabPage === '2' ? 6 : 5).map(row), fields) } }
+    return { bean: { showList: cutPage(newest('appealTime', tabPage === '2' ? 6 : 5).map(row), fields) } }
   })
   const detail = ({ id }: Row) => {
     const record = find(id)
@@ -164,7 +163,7 @@ export default ({ main, menu, person, actor, employee, now }: Company) => {
   main('aqhb/getIllegalMsgById', detail)
 
   main('aqhb/safetyConference/getList', (fields) => ({
-    beans: pageOf(notices, fields, Number(fields.limit) || 10).map(({ id, title, createTime }) => ({
+    beans: cutPage(notices, fields).map(({ id, title, createTime }) => ({
       id,
       title,
       createTime,
