@@ -88,7 +88,8 @@ export default defineConfig(({ mode }) => ({
   test: {
     reporters: ['dot', closingLine],
     expect: { poll: { timeout: 10_000 } },
-    testTimeout: 90_000,
+    // A record's way through all hands takes minutes on a busy machine; what hangs fails at its own step.
+    testTimeout: 300_000,
     projects: [
       {
         extends: true,

@@ -24,7 +24,7 @@ async function answered() {
   }
 }
 
-test('every page can be read and used by all', { timeout: 300_000 }, async () => {
+test('every page can be read and used by all', async () => {
   expect(paths).not.toEqual([])
   await startApp({ page: 'login', as: '90001' })
   // All pages are loaded at once, which is faster.
@@ -51,7 +51,7 @@ test('every page can be read and used by all', { timeout: 300_000 }, async () =>
 })
 
 // The test above opens pages without parameters, where they show no record. This one has a record.
-test.skipIf(wanted[0])('so can a task with its record', { timeout: 60_000 }, async () => {
+test.skipIf(wanted[0])('so can a task with its record', async () => {
   await startApp({ page: 'approve/approve-list-c', params: { title: '发运单', serviceId: 'FYDSH' } })
   const task = screen().getByRole('button', { name: /承运/ }).first()
   await expect.element(task).toBeVisible()

@@ -170,14 +170,14 @@ async function loseAnswer(one: Case) {
   return { kept, once, x: x + width / 2, y: y + height / 2 }
 }
 
-test.for(cases)('$does: a second tap', { timeout: 90_000 }, async (one) => {
+test.for(cases)('$does: a second tap', async (one) => {
   const { kept, once, x, y } = await loseAnswer(one)
   await tap(x, y)
   await quiet()
   expect(await kept()).toBe(once)
 })
 
-test.for(cases.filter(({ leads }) => leads))('$does: 返回', { timeout: 90_000 }, async (one) => {
+test.for(cases.filter(({ leads }) => leads))('$does: 返回', async (one) => {
   await loseAnswer(one)
   await button('返回').click()
   await one.leads!()

@@ -60,7 +60,7 @@ function reopen(path: string, params = {}) {
   openWindow(path, params)
 }
 
-test('a report goes through all hands', { timeout: 180_000 }, async () => {
+test('a report goes through all hands', async () => {
   const company = await startApp({ page: at('exceptionInfo-list'), as: '10008' })
   const books = afterSale(company)
   const legs = async () =>
@@ -184,69 +184,65 @@ test('a report goes through all hands', { timeout: 180_000 }, async () => {
   await expect.element(screen().getByRole('row', { name: `1 立柱类 ${legsBefore + 1}` })).toBeVisible()
 })
 
-test(
-  'a half-filled form is found again: by its engineer, with site values for their own mine',
-  { timeout: 90_000 },
-  async () => {
-    const company = await startApp({ as: '10008', page: at('exceptionInfo-list') })
-    const form = at('add-exceptionInfo')
-    const mine = (name: string) => expect.element(screen().getByText(name, { exact: true })).toBeVisible()
-    reopen(form, { wId: requestAt(company, '榆林东煤矿') })
-    await mine('榆林东煤矿')
-    await field('合同数量').fill('777')
-    await field('工作面：').fill('')
-    await field('问题描述').fill('顶梁开焊')
+test('a half-filled form is found again: by its engineer, with site values for their own mine', async () => {
+  const company = await startApp({ as: '10008', page: at('exceptionInfo-list') })
+  const form = at('add-exceptionInfo')
+  const mine = (name: string) => expect.element(screen().getByText(name, { exact: true })).toBeVisible()
+  reopen(form, { wId: requestAt(company, '榆林东煤矿') })
+  await mine('榆林东煤矿')
+  await field('合同数量').fill('777')
+  await field('工作面：').fill('')
+  await field('问题描述').fill('顶梁开焊')
 
-    reopen(form)
-    await mine('榆林东煤矿')
-    await expect.element(field('合同数量')).toHaveValue('777')
-    await expect.element(field('工作面：')).toHaveValue('')
-    await expect.element(field('问题描述')).toHaveValue('顶梁开焊')
+  reopen(form)
+  await mine('榆林东煤矿')
+  await expect.element(field('合同数量')).toHaveValue('777')
+  await expect.element(field('工作面：')).toHaveValue('')
+  await expect.element(field('问题描述')).toHaveValue('顶梁开焊')
 
-    // What is typed while the list of requests fails to load does not replace the earlier draft.
-    lose('getUnFeedBackOfAll')
-    reopen(form)
-    await field('走向').fill('9')
-    net.answer = undefined
-    await picked('报修单').click()
-    await mine('榆林东煤矿')
-    await expect.element(field('合同数量')).toHaveValue('777')
-    await expect.element(field('走向')).toHaveValue('9')
-    const stray = screen().getByText('为另一张报修单填写')
-    await expect.element(stray).not.toBeInTheDocument()
+  // What is typed while the list of requests fails to load does not replace the earlier draft.
+  lose('getUnFeedBackOfAll')
+  reopen(form)
+  await field('走向').fill('9')
+  net.answer = undefined
+  await picked('报修单').click()
+  await mine('榆林东煤矿')
+  await expect.element(field('合同数量')).toHaveValue('777')
+  await expect.element(field('走向')).toHaveValue('9')
+  const stray = screen().getByText('为另一张报修单填写')
+  await expect.element(stray).not.toBeInTheDocument()
 
-    lose('customer/getAll')
-    await choose('报修单', '双河煤矿')
-    await expect.element(stray).toBeVisible()
-    // A rewritten text belongs to the new request. A photo that was taken for the old one brings the warning back.
-    await field('问题描述').fill('顶梁开焊2处')
-    await expect.element(stray).not.toBeInTheDocument()
-    await addPhotos('上传图片', 'red')
-    await choose('报修单', '榆林东煤矿')
-    await field('问题描述').fill('顶梁开焊')
-    await expect.element(stray).toBeVisible()
-    await choose('报修单', '双河煤矿')
-    await expect.element(field('合同数量')).toHaveValue('')
-    net.answer = undefined
-    await button('重新加载').click()
-    await expect.element(field('合同数量')).toHaveValue('156')
+  lose('customer/getAll')
+  await choose('报修单', '双河煤矿')
+  await expect.element(stray).toBeVisible()
+  // A rewritten text belongs to the new request. A photo that was taken for the old one brings the warning back.
+  await field('问题描述').fill('顶梁开焊2处')
+  await expect.element(stray).not.toBeInTheDocument()
+  await addPhotos('上传图片', 'red')
+  await choose('报修单', '榆林东煤矿')
+  await field('问题描述').fill('顶梁开焊')
+  await expect.element(stray).toBeVisible()
+  await choose('报修单', '双河煤矿')
+  await expect.element(field('合同数量')).toHaveValue('')
+  net.answer = undefined
+  await button('重新加载').click()
+  await expect.element(field('合同数量')).toHaveValue('156')
 
-    reopen(form, { wId: 'none' })
-    await expect.element(picked('报修单')).toHaveAttribute('placeholder', '请选择')
-    await expect.element(picked('报修单')).toHaveValue('')
+  reopen(form, { wId: 'none' })
+  await expect.element(picked('报修单')).toHaveAttribute('placeholder', '请选择')
+  await expect.element(picked('报修单')).toHaveValue('')
 
-    signIn(company, '10011')
-    reopen(form)
-    await expect.element(field('问题描述')).toHaveValue('')
-    await field('问题描述').fill('胶管破裂')
-    signIn(company, '10008')
-    reopen(form)
-    await expect.element(field('问题描述')).toHaveValue('顶梁开焊')
-    await expect.element(stray).toBeVisible()
-  },
-)
+  signIn(company, '10011')
+  reopen(form)
+  await expect.element(field('问题描述')).toHaveValue('')
+  await field('问题描述').fill('胶管破裂')
+  signIn(company, '10008')
+  reopen(form)
+  await expect.element(field('问题描述')).toHaveValue('顶梁开焊')
+  await expect.element(stray).toBeVisible()
+})
 
-test('the new form changes the report that it has saved, and leaves no draft', { timeout: 90_000 }, async () => {
+test('the new form changes the report that it has saved, and leaves no draft', async () => {
   const company = await startApp({ as: '10008', page: at('exceptionInfo-list') })
   const { reports } = afterSale(company)
   const count = reports.length

@@ -11,7 +11,6 @@ import { barriers } from '../axe'
 import { button, openPage, shows, tab, toasted } from '../hands'
 import { call } from './company'
 
-const long = { timeout: 180_000 }
 const at = (name: string) => `service/aftersale/${name}`
 const field = (name: string) => screen().getByRole('textbox', { name })
 const picked = (name: string) => screen().getByRole('combobox', { name })
@@ -90,7 +89,7 @@ async function fillReport() {
   await field('问题描述').fill('中缸密封窜液')
 }
 
-test('a request is handed over, passed, reported, shipped and rated, and its case tells every step', long, async () => {
+test('a request is handed over, passed, reported, shipped and rated, and its case tells every step', async () => {
   const company = await startApp()
   const id = await file(company)
   expect(await badges(company)).toEqual([13, 12, 12])
@@ -190,7 +189,7 @@ test('a request is handed over, passed, reported, shipped and rated, and its cas
   expect(section('评价详情')).toBe('评价详情')
 })
 
-test('another engineer solves it on site, and the response is counted', long, async () => {
+test('another engineer solves it on site, and the response is counted', async () => {
   const company = await startApp({ now: '2026-03-10T09:00:00' })
   const id = await file(company)
   const quick = async () =>
@@ -252,7 +251,7 @@ test('another engineer solves it on site, and the response is counted', long, as
   await expect.element(screen().getByText(/\d{4}-\d\d-\d\d 起/)).toBeVisible()
 })
 
-test('a mine without a record is added, and the engineer finds his report again', long, async () => {
+test('a mine without a record is added, and the engineer finds his report again', async () => {
   const company = await startApp()
   const { cdeptCode, customerName } = erpCustomers.at(-1)!
   const wId = await file(company, cdeptCode)
@@ -291,7 +290,7 @@ test('a mine without a record is added, and the engineer finds his report again'
   expect(afterSale(company).reportOn(wId)!.snapshot).toMatchObject({ customerName, num: '120' })
 })
 
-test('the choices of the service company decide what can be sent', long, async () => {
+test('the choices of the service company decide what can be sent', async () => {
   const company = await startApp()
   const infoId = await file(company)
   await enter('auditAndRepairHandle', '10010', company, { infoId })
@@ -326,7 +325,7 @@ test('the choices of the service company decide what can be sent', long, async (
   await expect.element(picked('售后工程师')).not.toBeInTheDocument()
 })
 
-test('a section of a case that was lost says so and loads again', long, async () => {
+test('a section of a case that was lost says so and loads again', async () => {
   const company = await startApp()
   const books = afterSale(company)
   const [old, own] = books.reports.filter((report) => books.requestOf(report).state === 7)
@@ -343,7 +342,7 @@ test('a section of a case that was lost says so and loads again', long, async ()
   await shows('修复件2件')
 })
 
-test('a customer is edited without a concentration, and its pages are asked for in two ways', long, async () => {
+test('a customer is edited without a concentration, and its pages are asked for in two ways', async () => {
   const company = await enter('customer-list', '10008')
   await expect.element(card('榆林东煤矿')).toBeVisible()
   screen().getByRole('main').element().scrollTo(0, 9999)
@@ -367,7 +366,7 @@ test('a customer is edited without a concentration, and its pages are asked for 
   expect(findWindow('103')).toBeDefined()
 })
 
-test('a binding is decided, and the service tab counts again when the list is left', long, async () => {
+test('a binding is decided, and the service tab counts again when the list is left', async () => {
   const company = await startApp()
   await mine(company, 'binding', { cdeptCode: 'C200301', name: '刘宝山', job: '技术员' })
   await startApp({ page: 'main', as: '10010', company })
@@ -404,7 +403,7 @@ function loseAnswer(company: Company, action: string) {
 test.each([
   ['auditYYAndRepairList', '10012', 'responseWarrantyBill', '拒绝', '响应', /已拒绝.*10012-沈国强/],
   ['auditBinding', '10010', 'updateInformation', '通过', '审批结果', /已通过.*10010-郭振华/],
-])('%s: a decision whose answer was lost shows as made', long, async (list, as, action, decision, title, outcome) => {
+])('%s: a decision whose answer was lost shows as made', async (list, as, action, decision, title, outcome) => {
   const company = await enter(list, as)
   const first = screen().getByRole('article').first()
   await expect.element(first).toBeVisible()
@@ -419,7 +418,7 @@ test.each([
   await expect.element(first).not.toHaveTextContent(phone)
 })
 
-test('a request that a colleague has handed over is not offered for decision, and leaves the list', long, async () => {
+test('a request that a colleague has handed over is not offered for decision, and leaves the list', async () => {
   const company = await startApp()
   const warrantyBillId = await file(company)
   await enter('auditAndRepairList', '10010', company)
@@ -433,7 +432,7 @@ test('a request that a colleague has handed over is not offered for decision, an
   await expect.element(card('ZY-试验')).not.toBeInTheDocument()
 })
 
-test('a refused solution stays as typed, and one whose answer was lost reaches the list', long, async () => {
+test('a refused solution stays as typed, and one whose answer was lost reaches the list', async () => {
   const company = await enter('warrantyBill-list', '10011')
   await card('已到场').click()
   await field('解决方案').fill('更换密封圈')
@@ -450,14 +449,14 @@ test('a refused solution stays as typed, and one whose answer was lost reaches t
   await expect.element(card('已到场')).not.toBeInTheDocument()
 })
 
-test('a case whose departments come as an empty text still shows its times', long, async () => {
+test('a case whose departments come as an empty text still shows its times', async () => {
   const object = { claimTime: { claimAddTime: '2026-03-05' }, realityTime: { deptDateList: '' } }
   const odd = ({ url }: Request) => (url.includes('getTimeNode') ? Response.json({ returnCode: 0, object }) : undefined)
   await startApp({ page: at('lookupDetail'), as: '10003', params: { infoId: '5001' }, answer: odd })
   await shows('矿方异常反馈')
 })
 
-test("the keyboard's own key searches, in a picker and in a list's panel", long, async () => {
+test("the keyboard's own key searches, in a picker and in a list's panel", async () => {
   await enter('bindContractChoose', '10010')
   await field('搜索').fill('没有这个')
   await userEvent.keyboard('{Enter}')

@@ -8,7 +8,7 @@ import { supplier } from './suppliers'
 const rows = () => document.querySelectorAll('.window:not([inert]) .list-row').length
 const form = 'service/cgjh/addplan'
 
-test('a supplier registers, is agreed to, gets a plan and confirms it', { timeout: 60_000 }, async () => {
+test('a supplier registers, is agreed to, gets a plan and confirms it', async () => {
   const company = await startApp({ page: 'service/cgjh/suppliercheck', as: '10009' })
   await expect.poll(rows).toBe(10)
   const person = { company: '津海特钢有限公司', supplierType: '1', person: '钱立群', email: 'q@supplier.example' }

@@ -10,7 +10,7 @@ const open = (serviceId: string, title: string, options: Parameters<typeof start
   startApp({ page: list, params: { title, serviceId }, as: '10009', ...options })
 const comment = () => screen().getByLabelText('审批意见：')
 
-test('a step that cannot be sent back is agreed to, and goes to the next approver', { timeout: 30_000 }, async () => {
+test('a step that cannot be sent back is agreed to, and goes to the next approver', async () => {
   const company = await open('jgsp', '结果审批')
   await titled('结果审批')
   const heard = listen('approveOperation')

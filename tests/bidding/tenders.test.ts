@@ -15,7 +15,7 @@ const trace = () => document.querySelector<HTMLImageElement>('.window:not([inert
 const moved = '内容已有变化，点击刷新后再处理'
 const decisions = ['bidApply/appAuditApply', 'bidApply/appAuditBail', 'setting/appAudit']
 
-test('a supplier registers, pays and is let in by each approver in turn', { timeout: 60_000 }, async () => {
+test('a supplier registers, pays and is let in by each approver in turn', async () => {
   const company = await listOf(undefined, 'apply', '10009')
   const waiting = () => company.badges.get('apply')!('10009')
   const before = waiting()

@@ -29,9 +29,7 @@ import {
   toasted,
 } from '../hands'
 
-const long = { timeout: 120_000 }
-
-test('a contract of the table goes from its first field to the customer', long, async () => {
+test('a contract of the table goes from its first field to the customer', async () => {
   const company = await openPage({ page: 'service/contract-query2' })
   const [customer] = customers
   await button('添加').click()
@@ -114,7 +112,7 @@ test('a contract of the table goes from its first field to the customer', long, 
   expect(beans).toMatchObject([{ moneysum: '16000.00', statusid: '已审核' }])
 })
 
-test('a contract of the cards goes from its first field to the opened mail file', long, async () => {
+test('a contract of the cards goes from its first field to the opened mail file', async () => {
   const company = await openPage({ page: 'service/contract-query' })
   await button('添加').click()
   await tab('物料信息')
@@ -204,7 +202,7 @@ test.each([
   expect(contract.fields).toMatchObject({ footCode1: stored, signDate: day() })
 })
 
-test('the table deletes several at once, and reloads the range that was asked for', long, async () => {
+test('the table deletes several at once, and reloads the range that was asked for', async () => {
   const company = await openPage({ page: 'service/contract-query2', now: '2024-01-03 09:00' })
   const [first, second, , confirmed] = contracts(company).map(({ no }) => no) as string[]
   await tick(confirmed!)

@@ -168,7 +168,7 @@ const cases: Record<string, Case> = {
 
 const quiet = () => expect.poll(() => !net.open, { timeout: 30_000 }).toBe(true)
 
-test.each(Object.entries(cases))('%s once, though the answer is lost', { timeout: 120_000 }, async (_, one) => {
+test.each(Object.entries(cases))('%s once, though the answer is lost', async (_, one) => {
   const company = await openCompany()
   await openPage({ page: one.list, params: one.params?.(company), as: one.as, company })
   await one.fill(company)

@@ -25,8 +25,6 @@ import {
   toasted,
 } from '../hands'
 
-const long = { timeout: 90_000 }
-
 function answer(action: string, reply: object) {
   net.answer = ({ url }) => (url.includes(action) ? Response.json({ returnCode: 0, ...reply }) : undefined)
 }
@@ -54,7 +52,7 @@ test('a confirmation that did not get through is not told as done', async () => 
   expect(windows).toHaveLength(2)
 })
 
-test('a mail goes once to each address, and the list tells of it though the answer was lost', long, async () => {
+test('a mail goes once to each address, and the list tells of it though the answer was lost', async () => {
   const company = await openPage({ page: 'service/contract-email2' })
   const { no } = contracts(company)[4]!
   const beans = [
@@ -91,7 +89,7 @@ test('a mail does not go again while the list could not be read after it', async
   expect(sheet('选择收件人').query()).toBeNull()
 })
 
-test('a slow 编辑 shows that it waits, and opens the contract ticked last; none that did not come', long, async () => {
+test('a slow 编辑 shows that it waits, and opens the contract ticked last; none that did not come', async () => {
   const company = await openPage({ page: 'service/contract-query2' })
   const [first, second] = contracts(company)
   await tick(first!.no)
@@ -165,7 +163,7 @@ test('a head whose number was not told gets no lines, and is not inserted again'
   expect(windows).toHaveLength(1)
 })
 
-test('no letter opens without lines, nor for the customer picked before', long, async () => {
+test('no letter opens without lines, nor for the customer picked before', async () => {
   await openPage({ page: 'service/Pack-email' })
   await shows('请先选择客户')
   async function choose(name: string) {

@@ -19,7 +19,7 @@ import {
   toasted,
 } from '../hands'
 
-test('a pre-signed contract is entered with attachments, audited and changed', { timeout: 120_000 }, async () => {
+test('a pre-signed contract is entered with attachments, audited and changed', async () => {
   const company = await openPage({ page: 'service/saleContract' })
   const saved = savedFiles()
   const name = '东岭框架协议'

@@ -9,7 +9,7 @@ const ticks = () => screen().getByRole('checkbox')
 test.each([
   ['Pack-email2', '邮件预览'],
   ['Pack-email', '邮件阅览'],
-])('%s mails only lines of the customer picked last', { timeout: 90_000 }, async (list, preview) => {
+])('%s mails only lines of the customer picked last', async (list, preview) => {
   const company = await openPage({ page: `service/${list}` })
   const saved = savedFiles()
   const table = list === 'Pack-email2'

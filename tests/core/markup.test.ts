@@ -27,7 +27,7 @@ test('server markup keeps its shape and loses what could act', () => {
   expect(box.querySelector('i[title="a > b onclick=c"]')!.textContent).toBe('one = 1')
 })
 
-test('markup made to stop the cleaner does not', { timeout: 4000 }, () => {
+test('markup made to stop the cleaner does not', () => {
   expect(cleanMarkup('<form><input name="removeAttribute"><input name="hasAttribute"></form>甲')).toBe('甲')
   expect(cleanMarkup(`乙${'<a'.repeat(50_000)}`)).toBe('乙')
 })

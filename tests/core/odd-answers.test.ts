@@ -28,7 +28,7 @@ const button = (name: string) => screen().getByRole('button', { name, exact: tru
 const inbox = { page: 'approve/approve-list-c', params: { title: '发运单', serviceId: 'FYDSH' } }
 const tasks = () => screen().getByRole('button', { name: /^.+ \d{4}-\d\d-\d\d/ })
 
-test('a decision gets no stamp', { timeout: 60_000 }, async () => {
+test('a decision gets no stamp', async () => {
   await startApp(inbox)
   await expect.element(tasks().first()).toBeVisible()
   await tasks().first().click()
@@ -42,7 +42,7 @@ test('a decision gets no stamp', { timeout: 60_000 }, async () => {
   await expect.element(stamp).toBeVisible()
 })
 
-test('a form stays, with its text and photo', { timeout: 60_000 }, async () => {
+test('a form stays, with its text and photo', async () => {
   await startApp({ page: 'service/aqhb/illegal_input', as: '10006' })
   await screen().getByLabelText('资产编号').fill('DK-9002')
   await screen().getByLabelText('问题描述').fill('配电箱进水')
@@ -60,7 +60,7 @@ test('a form stays, with its text and photo', { timeout: 60_000 }, async () => {
   await expect.element(page.getByText('录入成功')).toBeVisible()
 })
 
-test('a list keeps its rows and does not call itself empty', { timeout: 60_000 }, async () => {
+test('a list keeps its rows and does not call itself empty', async () => {
   await startApp(inbox)
   await expect.element(tasks().nth(9)).toBeInTheDocument()
   await withEach(

@@ -7,7 +7,6 @@ import { net, screen } from '../app'
 import { agree, ask, attach, button, field, lose, openPage, sent, sheet, toasted } from '../hands'
 import { pickToday, unfold } from './hands'
 
-const long = { timeout: 120_000 }
 const entry = (at: number) => screen().getByRole('article').nth(at)
 const save = (at: number) => entry(at).getByRole('button', { name: '保存' }).click()
 async function takeRow(name: string, at: number) {
@@ -16,7 +15,7 @@ async function takeRow(name: string, at: number) {
   await expect.element(sheet(name)).not.toBeInTheDocument()
 }
 
-test('the dates of two rows are saved one after the other', long, async () => {
+test('the dates of two rows are saved one after the other', async () => {
   const company = await openPage({ page: 'my/dateinput' })
   expect(sent('getInfo')).toHaveLength(1)
   await field('施工号：').click()
@@ -52,37 +51,33 @@ test('the dates of two rows are saved one after the other', long, async () => {
   expect(changed.returnMessage).toBe('日期已确认，不能修改')
 })
 
-test(
-  'what was typed outlives a query and a save elsewhere, and never stands under another construction number',
-  long,
-  async () => {
-    await openPage({ page: 'my/dateinput' })
-    const quantity = entry(0).getByLabelText('到矿验收数量')
-    await field('施工号：').click()
-    await takeRow('选择施工号', 1)
-    await button('查询').click()
-    await entry(0).getByText('详情').click()
-    await quantity.fill('3')
-    await entry(0).getByRole('checkbox').click()
-    await unfold()
-    await button('查询').click()
-    await expect.element(entry(0).getByRole('checkbox')).not.toBeChecked()
-    await expect.element(quantity).toHaveValue('3')
+test('what was typed outlives a query and a save elsewhere, and never stands under another construction number', async () => {
+  await openPage({ page: 'my/dateinput' })
+  const quantity = entry(0).getByLabelText('到矿验收数量')
+  await field('施工号：').click()
+  await takeRow('选择施工号', 1)
+  await button('查询').click()
+  await entry(0).getByText('详情').click()
+  await quantity.fill('3')
+  await entry(0).getByRole('checkbox').click()
+  await unfold()
+  await button('查询').click()
+  await expect.element(entry(0).getByRole('checkbox')).not.toBeChecked()
+  await expect.element(quantity).toHaveValue('3')
 
-    await unfold()
-    await field('施工号：').click()
-    await takeRow('选择施工号', 2)
-    await expect.element(entry(0)).not.toBeInTheDocument()
-    await button('查询').click()
-    await entry(0).getByText('详情').click()
-    await expect.element(quantity).toHaveValue('')
-    await quantity.fill('1')
-    await save(0)
-    await toasted('还有未保存的内容')
-    expect(findWindow('my/dateinput')).toBeDefined()
-    expect(sent('getInfo')).toHaveLength(1)
-  },
-)
+  await unfold()
+  await field('施工号：').click()
+  await takeRow('选择施工号', 2)
+  await expect.element(entry(0)).not.toBeInTheDocument()
+  await button('查询').click()
+  await entry(0).getByText('详情').click()
+  await expect.element(quantity).toHaveValue('')
+  await quantity.fill('1')
+  await save(0)
+  await toasted('还有未保存的内容')
+  expect(findWindow('my/dateinput')).toBeDefined()
+  expect(sent('getInfo')).toHaveLength(1)
+})
 
 test.each<[object, string | undefined]>([
   [{}, undefined],
@@ -94,7 +89,7 @@ test.each<[object, string | undefined]>([
   expect(faultOf({ checkDate: '', checkNum: '', debugDate: '', confirmed: false, ...entered })).toBe(fault)
 })
 
-test('an invoice is booked with its paper after another was looked at', long, async () => {
+test('an invoice is booked with its paper after another was looked at', async () => {
   const company = await openPage({ page: 'my/eqmcheck' })
   async function choose(invoice: RegExp) {
     await expect.element(field('发票号：')).not.toHaveAttribute('placeholder', '正在加载…')

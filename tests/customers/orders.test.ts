@@ -5,9 +5,7 @@ import { net, screen } from '../app'
 import { agree, ask, attach, button, field, openPage, row, sent, shows, tick, titled, toasted } from '../hands'
 import { pickToday, scrollRight, unfold } from './hands'
 
-const long = { timeout: 120_000 }
-
-test('an order is entered, confirmed, locked by its first check, and turns green', long, async () => {
+test('an order is entered, confirmed, locked by its first check, and turns green', async () => {
   const now = '2026-06-10 09:00'
   const company = await openPage({ page: 'service/pcinfo', now })
   const name = '松树湾煤矿'
@@ -87,7 +85,7 @@ test('an order is entered, confirmed, locked by its first check, and turns green
   await shows('同意排产')
 })
 
-test('the list loads again with the name as typed, and with the dates of the last query', long, async () => {
+test('the list loads again with the name as typed, and with the dates of the last query', async () => {
   await openPage({ page: 'service/pcinfo', now: '2026-06-10 09:00' })
   await unfold()
   await field('客户名称：').fill('双河')
@@ -100,7 +98,7 @@ test('the list loads again with the name as typed, and with the dates of the las
   expect(sent('getList').at(-1)).toMatchObject({ customerName: '双河', startDate: '2026-06-01' })
 })
 
-test('on the first of February the lists have more than a page, and the log ends in March', long, async () => {
+test('on the first of February the lists have more than a page, and the log ends in March', async () => {
   const company = await openPage({ page: 'service/pcinfo', now: '2026-02-01 08:00' })
   const second = { startDate: '2026-02-01', endDate: '2026-02-02', pageNumber: '2' }
   expect(sent('getList')[0]).toMatchObject({ ...second, pageNumber: '1' })

@@ -7,11 +7,10 @@ import { net, screen } from '../app'
 import { ask, button, field, lose, openPage, row, sent, sheet, shows, take, tick, titled, toasted } from '../hands'
 import { follow, pickToday, unfold } from './hands'
 
-const long = { timeout: 120_000 }
 const year = String(new Date().getFullYear())
 const cell = (name: string) => screen().getByRole('cell', { name, exact: true })
 
-test('a coal group is entered down to a device, and read by the manager', long, async () => {
+test('a coal group is entered down to a device, and read by the manager', async () => {
   const company = await openPage({ page: 'service/customer-file-entry' })
   const group = '金沙梁煤电集团'
   await button('添加').click()
@@ -87,7 +86,7 @@ test('a coal group is entered down to a device, and read by the manager', long, 
   await expect.element(row('掩护式支架')).toHaveTextContent('920')
 })
 
-test('the view edits a year on a page; a face whose devices do not load shows none', long, async () => {
+test('the view edits a year on a page; a face whose devices do not load shows none', async () => {
   await openPage({ page: 'service/customer-file-query' })
   await cell('北塬能源集团').click()
   const last = screen()
@@ -116,7 +115,7 @@ test('the view edits a year on a page; a face whose devices do not load shows no
   await shows('采煤机')
 })
 
-test('an edit whose list does not load again is not undone by the next one', long, async () => {
+test('an edit whose list does not load again is not undone by the next one', async () => {
   await openPage({ page: 'service/workFace-device', params: { subwfId: 103 } })
   await tick('采煤机')
   await button('编辑').click()
@@ -136,7 +135,7 @@ test('an edit whose list does not load again is not undone by the next one', lon
   await expect.element(field('数量：')).toHaveValue('7')
 })
 
-test('a search for a face holds once: the next load lists all again', long, async () => {
+test('a search for a face holds once: the next load lists all again', async () => {
   await openPage({ page: 'service/customer-file-entry' })
   await follow('北塬能源集团', '所辖煤矿')
   await follow('榆林东煤矿', '查看工作面')
@@ -150,7 +149,7 @@ test('a search for a face holds once: the next load lists all again', long, asyn
   await expect.element(screen().getByText('没有的')).not.toBeInTheDocument()
 })
 
-test('the older pick page leaves its mine in the store, where the form finds it', long, async () => {
+test('the older pick page leaves its mine in the store, where the form finds it', async () => {
   const company = await openPage({ page: 'service/customer-info-sub' })
   await field('煤矿名称：').fill('双河')
   await button('查询').click()

@@ -10,15 +10,13 @@ import { button, card, holdCode, loseNext, radio, sees, send, sent } from './sho
 import { takePhoto, toasted, told, typeMachine, widthOf } from './shop'
 
 const checkPage = { page: 'service/equipment/check/check_point', as: '10005' }
-const long = { timeout: 120_000 }
-
 async function describeFault(item: string, mode: string, text: string) {
   await radio(mode, card(item)).click()
   await radio('机械', card(item)).click()
   await card(item).getByLabelText('异常情况').fill(text)
 }
 
-test('a check on a line that fails after each save, left and resumed, files one of each', long, async () => {
+test('a check on a line that fails after each save, left and resumed, files one of each', async () => {
   const company = await startApp({ ...checkPage, page: 'service/equipment/check/czg-check' })
   const { checks, exceptions, repairs } = equipment(company)
   const before = { exceptions: exceptions.length, repairs: repairs.length }
@@ -94,7 +92,7 @@ test('a check on a line that fails after each save, left and resumed, files one 
   await expect.element(screen().getByAltText('点检图片1')).toBeVisible()
 })
 
-test('after a refused start another number can be typed, and a half-done check goes on', long, async () => {
+test('after a refused start another number can be typed, and a half-done check goes on', async () => {
   await startApp(checkPage)
   await button('点检开始').click()
   await told('请输入设备资产号！')
@@ -118,7 +116,7 @@ test('after a refused start another number can be typed, and a half-done check g
   await sees('当前点检3/6')
 })
 
-test('the form of an exception comes into sight, also under the last item', long, async () => {
+test('the form of an exception comes into sight, also under the last item', async () => {
   await startApp(checkPage)
   await typeMachine('ZJ-0407', '点检开始')
   await takePhoto('拍摄图片')
@@ -136,7 +134,7 @@ test('a resumed check without open items sends its end', async () => {
   expect(done.checkStatus).toBe(3)
 })
 
-test('the head of the department says why a machine was not checked; others only read it', long, async () => {
+test('the head of the department says why a machine was not checked; others only read it', async () => {
   const company = await startApp({ page: 'service/equipment/check/czg-check-list', as: '10007' })
   await screen().getByRole('tab', { name: '未点检' }).click()
   await typeMachine('ZJ-0407', '扫描查询')
@@ -155,7 +153,7 @@ test('the head of the department says why a machine was not checked; others only
   expect(byOperator.returnCode).toBe(1)
 })
 
-test('督办 reaches whoever looks after the machine, or says that nobody does', long, async () => {
+test('督办 reaches whoever looks after the machine, or says that nobody does', async () => {
   const company = await startApp({ page: 'service/equipment/check/excep-check-list', as: '10016' })
   await card('ZJ-0407').first().getByRole('button', { name: '督办' }).click()
   await toasted('督办消息已发送')
@@ -164,7 +162,7 @@ test('督办 reaches whoever looks after the machine, or says that nobody does',
   await toasted('此设备还没有人负责！')
 })
 
-test('push messages open the records that the sandbox proposes', long, async () => {
+test('push messages open the records that the sandbox proposes', async () => {
   const company = await startApp({ page: 'service/equipment/check/czg-check', as: '10016' })
   const ids = proposals(company)
   const shows = { 0: '点检部位:', 1: '反馈提交时间', 3: '保养部位：', 4: '保养内容：', 5: '申请理由', 6: '已点检' }

@@ -7,9 +7,7 @@ import { button, card, holdCode, loseNext, radio, sees, send, sent } from './sho
 import { takePhoto, toasted, told, typeMachine, widthOf } from './shop'
 
 const at = (name: string) => `service/equipment/inspection/${name}`
-const long = { timeout: 120_000 }
-
-test('a finding is reported, handled, sent back and accepted', long, async () => {
+test('a finding is reported, handled, sent back and accepted', async () => {
   const company = await startApp({ page: at('inspection'), as: '10016' })
   const { findings } = equipment(company)
   const before = findings.length
@@ -78,7 +76,7 @@ test('a finding is reported, handled, sent back and accepted', long, async () =>
   expect(finding.status).toBe(5)
 })
 
-test('a machine in good order, its code read from the gallery, is filed without a deadline', long, async () => {
+test('a machine in good order, its code read from the gallery, is filed without a deadline', async () => {
   const company = await startApp({ page: at('insp-gl'), as: '10016' })
   await button('巡检').click()
   await button('扫码').click()
@@ -94,7 +92,7 @@ test('a machine in good order, its code read from the gallery, is filed without 
   expect(equipment(company).findings[0]).toMatchObject({ machineId: 'ZJ-0407', feedbackType: 4, rectifiedLimit: '' })
 })
 
-test('only a report that nobody works on can be deleted', long, async () => {
+test('only a report that nobody works on can be deleted', async () => {
   const company = await startApp({ page: at('list'), as: '10016' })
   const { findings } = equipment(company)
   const [open, handled] = findings

@@ -9,7 +9,6 @@ import { screen, startApp } from '../app'
 import { button, card, loseNext, sees, send, takePhoto, toasted, told, typeMachine } from './shop'
 
 const at = (name: string) => `service/equipment/maintenance/${name}`
-const long = { timeout: 120_000 }
 const planOf = (company: Company, machineId: string, type: number) =>
   equipment(company).plans.find((one) => one.machineId === machineId && one.type === type)!
 const tap = (text: string, at = 0) => card(text).nth(at).getByRole('button').click()
@@ -24,7 +23,7 @@ async function record(method: string) {
   await toasted('请等待管理员正在确认！')
 }
 
-test('a planned item is failed, done again and passed by both confirmers', long, async () => {
+test('a planned item is failed, done again and passed by both confirmers', async () => {
   const company = await startApp({ page: at('precise-list'), as: '10014' })
   const plan = planOf(company, 'ZJ-0407', 1)
   const result = () => plan.items[0]!.result!
@@ -76,29 +75,25 @@ test('a planned item is failed, done again and passed by both confirmers', long,
   }
 })
 
-test(
-  'a result whose answer was lost is not offered again, and a changed one does not pass for saved',
-  long,
-  async () => {
-    const company = await startApp({ page: at('precise-list'), as: '10014' })
-    await typeMachine('ZJ-0407')
-    await tap('主轴')
-    await sees('ZJ-0407')
-    await screen().getByLabelText('保养方式').fill('打表检查')
-    await screen().getByLabelText('保养参与人').fill('马建军')
-    await takePhoto('保养图片')
-    const lost = loseNext('insertProductMaintResult', company)
-    await button('发起确认').click()
-    await lost()
-    await screen().getByLabelText('保养方式').fill('更换轴承')
-    await button('发起确认').click()
-    await toasted('该项目已经提交')
-    await button('返回').click()
-    await expect.poll(() => card('主轴').elements().length).toBe(1)
-  },
-)
+test('a result whose answer was lost is not offered again, and a changed one does not pass for saved', async () => {
+  const company = await startApp({ page: at('precise-list'), as: '10014' })
+  await typeMachine('ZJ-0407')
+  await tap('主轴')
+  await sees('ZJ-0407')
+  await screen().getByLabelText('保养方式').fill('打表检查')
+  await screen().getByLabelText('保养参与人').fill('马建军')
+  await takePhoto('保养图片')
+  const lost = loseNext('insertProductMaintResult', company)
+  await button('发起确认').click()
+  await lost()
+  await screen().getByLabelText('保养方式').fill('更换轴承')
+  await button('发起确认').click()
+  await toasted('该项目已经提交')
+  await button('返回').click()
+  await expect.poll(() => card('主轴').elements().length).toBe(1)
+})
 
-test('a periodic plan is started and scored', long, async () => {
+test('a periodic plan is started and scored', async () => {
   const company = await startApp({ page: at('period-list'), as: '10014' })
   const plan = planOf(company, 'ZJ-0407', 2)
   await typeMachine('ZJ-0407')
@@ -135,7 +130,7 @@ test('a periodic plan whose month has passed does not keep the next from being s
   await toasted('请开始保养！')
 })
 
-test('the worker sees all items of his machine and nothing of the one before', long, async () => {
+test('the worker sees all items of his machine and nothing of the one before', async () => {
   await startApp({ page: 'main', as: '10014' })
   await sees('业务')
   openWindow(at('plan'))
@@ -164,7 +159,7 @@ test('the worker sees all items of his machine and nothing of the one before', l
   expect(screen().getByRole('article').elements()).toEqual([])
 })
 
-test('two machines swap their plans after two approvals; a rejected application leaves the list', long, async () => {
+test('two machines swap their plans after two approvals; a rejected application leaves the list', async () => {
   const company = await startApp({ page: at('apply'), as: '10016' })
   const plans = [planOf(company, 'ZJ-0407', 2), planOf(company, 'ZJ-0376', 2)]
   const dates = plans.map((plan) => plan.planDate)

@@ -9,14 +9,13 @@ import { net, screen, startApp } from '../app'
 import { button, card, holdCode, loseNext, radio, sees, send, sent } from './shop'
 import { takePhoto, toasted, told, typeMachine, widthOf } from './shop'
 
-const long = { timeout: 120_000 }
 const at = (path: string) => `service/equipment/${path}`
 const offered = () => [...screen().element().querySelectorAll('.page-foot button')].map((one) => one.textContent.trim())
 const dialog = (name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true })
 const orderIn = (company: Company, state: string) =>
   equipment(company).repairs.find((one) => one.repairStatus === state)!
 
-test('a fault is reported, transferred, delayed, completed and counted', long, async () => {
+test('a fault is reported, transferred, delayed, completed and counted', async () => {
   const company = await startApp({ page: at('repair/repair'), as: '10005' })
   const figures = async () => (await send(company, '10014', 'produce/repair/repairStatistics')).beans[0]
   const before = await figures()
@@ -112,7 +111,7 @@ test.each([
   expect(may.flatMap(([step, yes]) => (yes ? step : [])).join(' ')).toBe(steps)
 })
 
-test('an order opened by a push is taken; a revoked one leaves no page behind', long, async () => {
+test('an order opened by a push is taken; a revoked one leaves no page behind', async () => {
   const company = await startApp({ page: at('repair/repair'), as: '10017' })
   const order = orderIn(company, '1')
   toProducePage({ proType: 'produce', type: 2, objId: order.id })
@@ -128,7 +127,7 @@ test.each([
   ['repair/repairlist', '10017', []],
   ['repair/mylist', '10005', ['repair/mylist']],
   ['count/repairlist', '10017', ['count/repairlist']],
-])('%s no longer leads to the order that was revoked from it', long, async (list, as, beneath) => {
+])('%s no longer leads to the order that was revoked from it', async (list, as, beneath) => {
   const company = await startApp({ page: at('repair/repair'), as })
   orderIn(company, '1').repairDesc = '报错了设备'
   openWindow(at(list))
@@ -144,7 +143,7 @@ test('a message about a deleted order leads to the server’s own words', async 
   await expect.element(screen().getByRole('main')).toHaveTextContent('记录不存在或已被删除')
 })
 
-test('an order that is taken does not hide the one that moves up from the next page', long, async () => {
+test('an order that is taken does not hide the one that moves up from the next page', async () => {
   const company = await startApp({ page: at('repair/repairlist'), as: '10014' })
   const pending = equipment(company).repairs.filter((one) => one.repairStatus === '1')
   await card(pending[0]!.repairDate).click()
@@ -160,7 +159,7 @@ test('an order that is taken does not hide the one that moves up from the next p
   expect(card(pending[10]!.repairDate).elements()).toHaveLength(1)
 })
 
-test('a report whose answer is lost at once is not sent again within three seconds', long, async () => {
+test('a report whose answer is lost at once is not sent again within three seconds', async () => {
   const company = await startApp({ page: at('repair/repair-jockey'), as: '10005' })
   await typeMachine('ZJ-0407', '报修开始')
   await screen().getByLabelText('故障描述').fill('异响')
@@ -183,7 +182,7 @@ test('a report whose answer is lost at once is not sent again within three secon
   expect(sent('saveRepair')).toHaveLength(2)
 })
 
-test('an earlier order that does not load never shows the one tapped before', long, async () => {
+test('an earlier order that does not load never shows the one tapped before', async () => {
   const company = await startApp({ page: at('repair/product-info'), as: '10005' })
   const [done, open] = [orderIn(company, '3'), orderIn(company, '1')]
   done.machineId = open.machineId = 'ZJ-0376'
@@ -201,7 +200,7 @@ test('an earlier order that does not load never shows the one tapped before', lo
   await expect.element(screen().getByText('故障分析')).not.toBeInTheDocument()
 })
 
-test('a scanned number is checked before its card is offered', long, async () => {
+test('a scanned number is checked before its card is offered', async () => {
   await startApp({ page: at('repair/product-info'), as: '10005' })
   await holdCode('XX-1')
   await button('扫码').click()
@@ -212,7 +211,7 @@ test('a scanned number is checked before its card is offered', long, async () =>
   await expect.element(screen()).toHaveTextContent(/设备型号：W-3\/5.*使用状态：租赁/)
 })
 
-test('the list of all orders urges those in repair and deletes only the others', long, async () => {
+test('the list of all orders urges those in repair and deletes only the others', async () => {
   const company = await startApp({ page: at('repair/repairlist'), as: '10017' })
   const { repairs, messages } = equipment(company)
   const tab = (name: string) => screen().getByRole('tab', { name })
@@ -247,7 +246,7 @@ test.each([
   expect(reply.returnMessage).toContain(text)
 })
 
-test('an exception is urged, and the operator marks it as handled', long, async () => {
+test('an exception is urged, and the operator marks it as handled', async () => {
   const company = await startApp({ page: at('exception/exception-list'), as: '10016' })
   const { exceptions, messages } = equipment(company)
   const exception = exceptions.find((one) => !one.itemStatus)!

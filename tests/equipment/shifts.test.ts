@@ -7,7 +7,6 @@ import { shiftBook } from '../../sandbox/equipment/workshop/shifts'
 import { screen, startApp } from '../app'
 import { button, card, loseNext, radio, sees, send, sent, toasted, told, typeMachine } from './shop'
 
-const long = { timeout: 120_000 }
 const at = (path: string) => `service/equipment/${path}`
 const newest = (company: Company) => [...shiftBook(company).records.values()].at(-1)!
 const choose = (label: string, choice: string) =>
@@ -39,7 +38,7 @@ test.each([
   expect(classTimes(kind, date, timetable[n - 1]!, timetable)).toEqual({ offDutyDate: off, onDutyDate: on })
 })
 
-test('a night class is taken over and handed over; the next one is missed and entered afterwards', long, async () => {
+test('a night class is taken over and handed over; the next one is missed and entered afterwards', async () => {
   const company = await startApp({ page: 'main', as: '10005', now: '2026-03-14 19:20' })
   const setClock = (time: string) => vi.setSystemTime(new Date(time))
   shiftBook(company)
@@ -113,7 +112,7 @@ test('a night class is taken over and handed over; the next one is missed and en
   expect(newest(company)).toMatchObject({ ...night, shiftStatus: 1, attendanceTime: '2026-03-15 20:00:00' })
 })
 
-test('a look-up lost between two machines leaves no form that mixes them', long, async () => {
+test('a look-up lost between two machines leaves no form that mixes them', async () => {
   const company = await startApp({ page: at('shift/offduty'), as: '10005', now: '2026-03-14 20:10' })
   await typeMachine('ZJ-0407', '交班开始')
   await allInOrder()

@@ -7,7 +7,6 @@ import { equipment } from '../../sandbox/equipment/records'
 import { net, screen, startApp } from '../app'
 import { button, card, loseNext, sees, send, sent, toasted } from './shop'
 
-const long = { timeout: 120_000 }
 const at = (path: string) => `service/equipment/${path}`
 const firstCard = () => screen().getByRole('article').first().getByRole('button').first()
 async function choose(label: string, choice: string) {
@@ -22,7 +21,7 @@ test.each([
   ['precise-plan', '10014', 'maintenance/plan-detail-list', 'planId'],
   ['period-plan', '10014', 'maintenance/period-plan-detail-list', 'planId'],
   ['shift-list', '10014', 'message/message-shift-list', ''],
-])('a message of %s takes %s to %s', long, async (list, as, path, parameter) => {
+])('a message of %s takes %s to %s', async (list, as, path, parameter) => {
   const company = await startApp({ page: at(`message/message-${list}`), as })
   await expect.element(firstCard()).toBeVisible()
   const { messages } = equipment(company)
@@ -33,7 +32,7 @@ test.each([
   expect([topWindow()!.path, topWindow()!.params[parameter]]).toEqual([at(path), parameter ? objId : undefined])
 })
 
-test('the centre counts what is unread by type, and the service tab all of it', long, async () => {
+test('the centre counts what is unread by type, and the service tab all of it', async () => {
   const company = await startApp({ page: at('message/my-message-list'), as: '10017' })
   const unread = equipment(company).messages.filter((one) => one.recepeEmp === '10017' && one.status === 1)
   await expect.element(screen()).toHaveTextContent(`点检信息巡检信息${unread.length}报修信息定期保养信息`)
@@ -43,7 +42,7 @@ test('the centre counts what is unread by type, and the service tab all of it', 
   await expect.element(screen(), { timeout: 40_000 }).toHaveTextContent('巡检信息报修信息')
 })
 
-test('the service tab counts anew when the centre is left', long, async () => {
+test('the service tab counts anew when the centre is left', async () => {
   const company = await startApp({ page: 'main', as: '10017' })
   await button('业务').click()
   const cell = screen().getByRole('button', { name: '我的消息' })
@@ -55,7 +54,7 @@ test('the service tab counts anew when the centre is left', long, async () => {
   await expect.element(cell).not.toHaveTextContent(/\d/)
 })
 
-test('the push switch shows what the server has, after a refusal and after a lost answer', long, async () => {
+test('the push switch shows what the server has, after a refusal and after a lost answer', async () => {
   const company = await startApp({ page: at('message/message-config'), as: '10005' })
   const push = screen().getByRole('checkbox', { name: '是否接受消息推送' })
   await expect.element(push).toBeChecked()
@@ -72,7 +71,7 @@ test('the push switch shows what the server has, after a refusal and after a los
   await expect.element(push).toBeChecked()
 })
 
-test('a notice is read from the board', long, async () => {
+test('a notice is read from the board', async () => {
   await startApp({ page: at('notice/notice-list'), params: { title: '设备通知' }, as: '10005' })
   await sees('设备通知')
   await card('停电检修').click()
@@ -88,7 +87,7 @@ async function openChart(name: string, as: string) {
   return asked
 }
 
-test('a chart reaches as far as the role does', long, async () => {
+test('a chart reaches as far as the role does', async () => {
   let asked = await openChart('check-data', '10016')
   await expect.poll(() => asked).toEqual(['factoryId=1040&workId=104001'])
   await expect.element(button('筛选')).not.toBeInTheDocument()
@@ -117,7 +116,7 @@ test('a chart reaches as far as the role does', long, async () => {
   expect([asked, screen().getByRole('main').element().textContent]).toEqual([[], '无数据可查询'])
 })
 
-test('a wide chart scrolls beneath its legend', long, async () => {
+test('a wide chart scrolls beneath its legend', async () => {
   await openChart('repair-data', '10018')
   await expect.poll(() => document.querySelector('.chart canvas'), { timeout: 20_000 }).toBeTruthy()
   const frame = document.querySelector('.chart-frame')!
@@ -126,7 +125,7 @@ test('a wide chart scrolls beneath its legend', long, async () => {
   await expect.element(screen().getByText('已完成')).toBeInViewport()
 })
 
-test('open work is narrowed to a work area, urged and opened', long, async () => {
+test('open work is narrowed to a work area, urged and opened', async () => {
   const company = await startApp({ page: at('count/data-list'), as: '10016' })
   await button('巡检查询').click()
   await card(special.noCarer).first().getByRole('button', { name: '督办' }).click()
@@ -154,7 +153,7 @@ test('open work is narrowed to a work area, urged and opened', long, async () =>
   await sees('保养部位：主轴')
 })
 
-test('the ranking goes on beyond ten rows and asks for a month by its first day', long, async () => {
+test('the ranking goes on beyond ten rows and asks for a month by its first day', async () => {
   await startApp({ page: at('count/inspection-top'), as: '10018' })
   await expect.poll(() => sent('pageNumber=2')).toHaveLength(1)
   await button('筛选').click()

@@ -15,7 +15,7 @@ function watchUpload(action: string) {
   return async () => Object.fromEntries([...(await form!)].map(([name, value]) => [name, value]))
 }
 
-test("a report's draft keeps its photos and follows the topic that is picked anew", { timeout: 60_000 }, async () => {
+test("a report's draft keeps its photos and follows the topic that is picked anew", async () => {
   await openPage({ page: 'service/jy-my-draft', as: '10005' })
   await card('课题').first().click()
   await titled('课题上报')
@@ -44,7 +44,7 @@ test("a report's draft keeps its photos and follows the topic that is picked ane
   expect(sent('leanketi/saveUserList')).toMatchObject([{ newLeanId: fields.id, id: picked!.id }])
 })
 
-test('without anybody to approve it a proposal can only be a draft', { timeout: 60_000 }, async () => {
+test('without anybody to approve it a proposal can only be a draft', async () => {
   const company = await openPage({ page: 'service/jy-addta', as: '10004' })
   for (const label of ['提案名称', '改善前问题点', '改善过程及效果']) await type(label, '库区照明')
   await addPhoto('改善前照片')

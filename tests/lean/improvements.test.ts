@@ -4,7 +4,7 @@ import { net, screen } from '../app'
 import { agree, ask, button, card, lose, loseAnswer, openPage, row, sent, shows, tab, titled, toasted } from '../hands'
 import { addMember, addPhoto, choose, pick, score, told, type } from './hands'
 
-test('a topic is filed, reported on a bad line, reviewed, and earns medals', { timeout: 120_000 }, async () => {
+test('a topic is filed, reported on a bad line, reviewed, and earns medals', async () => {
   const company = await openPage({ page: 'service/jy-addketi', as: '10005' })
   await type('课题名称', '镗床防溅罩')
   await type('课题简介', '切屑飞溅')
@@ -91,7 +91,7 @@ test('a topic is filed, reported on a bad line, reviewed, and earns medals', { t
   expect(after.amt).toBeCloseTo(amt - 120)
 })
 
-test('a proposal is kept as a draft, gets another member and is handed in', { timeout: 60_000 }, async () => {
+test('a proposal is kept as a draft, gets another member and is handed in', async () => {
   const company = await openPage({ page: 'service/jy-addta', as: '10005' })
   await type('提案名称', '吊索挂架')
   await type('改善前问题点', '吊索乱放')
@@ -132,7 +132,7 @@ test('a proposal is kept as a draft, gets another member and is handed in', { ti
   expect(beans).toMatchObject([{ empName: '马建军' }, { empName: '刘大伟' }])
 })
 
-test('a topic whose filing got no answer is not filed a second time unawares', { timeout: 60_000 }, async () => {
+test('a topic whose filing got no answer is not filed a second time unawares', async () => {
   async function file() {
     for (const label of ['课题名称', '课题简介', '预期目标']) await type(label, '库区照明')
     await tab('小组成员')

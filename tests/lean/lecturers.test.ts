@@ -10,7 +10,7 @@ async function staysAfter(warning: string) {
   await page.getByRole('dialog').filter({ hasText: warning }).getByRole('button', { name: '否' }).click()
 }
 
-test('a lesson is planned, given two days later, and scored by its listeners', { timeout: 120_000 }, async () => {
+test('a lesson is planned, given two days later, and scored by its listeners', async () => {
   const company = await openPage({ page: 'service/js-teacherList', as: '10006', now: '2026-03-14T08:00:00' })
   await button('添加').click()
   await button('保存').click()

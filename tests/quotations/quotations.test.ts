@@ -28,7 +28,6 @@ import {
 } from '../hands'
 import { agreeToTask, openTask, sendBack } from './approver'
 
-const long = { timeout: 180_000 }
 const choose = (name: string) => screen().getByRole('radio', { name, exact: true }).click()
 const reads = (label: string, text: string) =>
   expect.poll(() => screen().getByText(label, { exact: true }).query()?.nextElementSibling?.textContent).toBe(text)
@@ -60,7 +59,7 @@ async function openStored(page: string, which: keyof ReturnType<typeof seeded>, 
   return openPage({ page: `service/${page}`, params: { cdata }, company })
 }
 
-test('a price below its benchmark is sent back, corrected, approved, mailed and contracted', long, async () => {
+test('a price below its benchmark is sent back, corrected, approved, mailed and contracted', async () => {
   const company = await openPage({ page: 'service/price_head-query' })
   await button('添加').click()
   await button('提交').click()
@@ -156,7 +155,7 @@ test('a price below its benchmark is sent back, corrected, approved, mailed and 
   await shows('金额(64800元)')
 })
 
-test('a quotation of the table whose prices hold is mailed at once', long, async () => {
+test('a quotation of the table whose prices hold is mailed at once', async () => {
   const company = await openPage({ page: 'service/price_head-query2' })
   await button('添加').click()
   await field('客户：').click()
@@ -199,7 +198,7 @@ test('a quotation of the table whose prices hold is mailed at once', long, async
   expect(outbox(company)).toMatchObject([{ to: ['k1006@customer.example'], text: expect.stringContaining('4210.00') }])
 })
 
-test('the table tests the state and the lines of the ticked quotation', long, async () => {
+test('the table tests the state and the lines of the ticked quotation', async () => {
   const company = await openPage({ page: 'service/price_head-query2' })
   const { approved, waiting, below, empty } = seeded(company)
   for (const [no, action, text] of [
@@ -233,7 +232,6 @@ test('the table tests the state and the lines of the ticked quotation', long, as
 
 test.each(['add-pricedetail', 'add-pricedetail2', 'edit-pricedetail', 'edit-pricedetail2'])(
   '%s shows the cash price for 现款 and the higher one for 承兑',
-  long,
   async (page) => {
     await openStored(page, 'below', '1')
     await pickItem('GB0010020')
@@ -258,7 +256,7 @@ test.each(['add-pricedetail', 'add-pricedetail2', 'edit-pricedetail', 'edit-pric
   },
 )
 
-test("a line is saved neither without a benchmark nor with another warehouse's", long, async () => {
+test("a line is saved neither without a benchmark nor with another warehouse's", async () => {
   await openStored('edit-pricedetail2', 'below', '1')
   await pickItem('GB0010020')
   const elsewhere = { returnCode: 0, beans: [{ stockNo: '909', note: '外库' }] }
@@ -276,7 +274,7 @@ test("a line is saved neither without a benchmark nor with another warehouse's",
   expect(sent('updatePriceDetail')).toMatchObject([{ stockId: '101', jzPrice: '5480.00' }])
 })
 
-test('the address of one customer never stays for another', long, async () => {
+test('the address of one customer never stays for another', async () => {
   await openStored('edit-pricehead2', 'below')
   for (const [customer, email] of [
     ['鲁中矿用钢材', ''],
@@ -301,7 +299,7 @@ test.each([
   expect(resourceOf(qty, stock, transit)).toBe(state),
 )
 
-test('the editor offers approval or letter as its lines ask, and only for what is saved', long, async () => {
+test('the editor offers approval or letter as its lines ask, and only for what is saved', async () => {
   await openStored('edit-pricehead2', 'below')
   await field('收件人：').fill('高工')
   await button('审批').click()
@@ -324,7 +322,7 @@ test('the editor offers approval or letter as its lines ask, and only for what i
 test.each([
   ['edit-pricehead2', '邮件预览'],
   ['edit-pricehead3', '发送邮件'],
-])('%s mails nothing by its old lines when the changed ones do not load', long, async (page, mail) => {
+])('%s mails nothing by its old lines when the changed ones do not load', async (page, mail) => {
   await openStored(page, 'holding')
   await tab('物料信息')
   await screen().getByText('物料信息:').first().click()
@@ -341,7 +339,7 @@ test.each([
   expect([...sent('sendmail'), ...sent('pricehead/getById')]).toEqual([])
 })
 
-test('a letter without its lines cannot be sent', long, async () => {
+test('a letter without its lines cannot be sent', async () => {
   await openStored('view-pricehead', 'approved')
   net.answer = lose('pricedetail/getAll')
   await button('邮件预览').click()
@@ -349,7 +347,7 @@ test('a letter without its lines cannot be sent', long, async () => {
   expect(button('邮件发送').query()).toBeNull()
 })
 
-test('a card opens no empty editor, and no late one over another page', long, async () => {
+test('a card opens no empty editor, and no late one over another page', async () => {
   const company = await openPage({ page: 'service/price_head-query' })
   const { below } = seeded(company)
   net.answer = () => Response.json({ returnCode: 0, object: null })
@@ -367,7 +365,7 @@ test('a card opens no empty editor, and no late one over another page', long, as
   expect(windows.map(({ id }) => id)).toEqual(['service/price_head-query', 'add-pricehead2'])
 })
 
-test("a trail that does not load leaves no other line's in its place", long, async () => {
+test("a trail that does not load leaves no other line's in its place", async () => {
   await openStored('pricehead-view', 'sentBack')
   await shows('未同意')
   net.answer = lose('getAppRove')

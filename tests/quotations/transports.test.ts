@@ -20,9 +20,7 @@ import {
 } from '../hands'
 import { agreeToTask, openTask, sendBack } from './approver'
 
-const long = { timeout: 180_000 }
-
-test('a transport request goes from the table to its last approval', long, async () => {
+test('a transport request goes from the table to its last approval', async () => {
   const company = await openPage({ page: 'service/transport_head-query2' })
   await button('添加').click()
   await button('提交').click()
@@ -86,7 +84,7 @@ test('a transport request goes from the table to its last approval', long, async
   await expect.element(button('编辑')).not.toBeInTheDocument()
 })
 
-test('a request of the cards is inserted once, needs a line, and is handed in', long, async () => {
+test('a request of the cards is inserted once, needs a line, and is handed in', async () => {
   const company = await openPage({ page: 'service/transport_head-query' })
   await button('添加').click()
   await button('提交').click()
@@ -120,7 +118,7 @@ test('a request of the cards is inserted once, needs a line, and is handed in', 
   await expect.element(card(draft)).not.toBeInTheDocument()
 })
 
-test('a head that is saved without being told its number cannot be inserted again', long, async () => {
+test('a head that is saved without being told its number cannot be inserted again', async () => {
   await openPage({ page: 'service/transport_head-query' })
   await button('添加').click()
   await field('单位编号：').click()
@@ -131,39 +129,35 @@ test('a head that is saved without being told its number cannot be inserted agai
   await titled('运输申请单')
 })
 
-test(
-  "the table deletes only when no ticked request is handed in, and then forgets the carrier's name",
-  long,
-  async () => {
-    const company = await openPage({ page: 'service/transport_head-query2', now: '2024-03-01 09:00' })
-    const [waiting, first, second] = transports(company)
-      .slice(3)
-      .map(({ no }) => no) as [string, string, string]
-    await screen().getByText('筛选').click()
-    await field('运输单位：').fill('物流')
-    await button('查询').click()
-    await expect.element(row(first)).not.toBeInTheDocument()
-    await tick(second)
-    await tick(waiting)
-    await button('删除').click()
-    await toasted('该运输信息已经在审批中，不能删除')
-    await tick(waiting)
-    // The request is deleted, and the answer lost.
-    net.answer = async (request) => {
-      if (!request.url.includes('deleteTransportHead')) return
-      await company.fetch(request)
-      return Response.error()
-    }
-    await button('删除').click()
-    await agree('确认删除信息？')
-    await expect.element(row(first)).toBeVisible()
-    await expect.element(row(second)).not.toBeInTheDocument()
-    await expect.element(screen().getByRole('button', { name: '筛选' })).not.toHaveTextContent('物流')
-    expect(sent('deleteTransportHead')).toMatchObject([{ ids: second }])
-    const range = { startDate: '2024-02-20', endDate: '2024-03-02' }
-    expect(sent('transporthead/getAll')).toMatchObject(['', '物流', ''].map((supplyName) => ({ supplyName, ...range })))
-  },
-)
+test("the table deletes only when no ticked request is handed in, and then forgets the carrier's name", async () => {
+  const company = await openPage({ page: 'service/transport_head-query2', now: '2024-03-01 09:00' })
+  const [waiting, first, second] = transports(company)
+    .slice(3)
+    .map(({ no }) => no) as [string, string, string]
+  await screen().getByText('筛选').click()
+  await field('运输单位：').fill('物流')
+  await button('查询').click()
+  await expect.element(row(first)).not.toBeInTheDocument()
+  await tick(second)
+  await tick(waiting)
+  await button('删除').click()
+  await toasted('该运输信息已经在审批中，不能删除')
+  await tick(waiting)
+  // The request is deleted, and the answer lost.
+  net.answer = async (request) => {
+    if (!request.url.includes('deleteTransportHead')) return
+    await company.fetch(request)
+    return Response.error()
+  }
+  await button('删除').click()
+  await agree('确认删除信息？')
+  await expect.element(row(first)).toBeVisible()
+  await expect.element(row(second)).not.toBeInTheDocument()
+  await expect.element(screen().getByRole('button', { name: '筛选' })).not.toHaveTextContent('物流')
+  expect(sent('deleteTransportHead')).toMatchObject([{ ids: second }])
+  const range = { startDate: '2024-02-20', endDate: '2024-03-02' }
+  expect(sent('transporthead/getAll')).toMatchObject(['', '物流', ''].map((supplyName) => ({ supplyName, ...range })))
+})
 
 test.each([
   ['5。5', '5.5'],

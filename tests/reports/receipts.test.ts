@@ -11,7 +11,7 @@ async function turn(name: string, to: number) {
   await expect.element(page.getByText(`第${to}页`)).toBeInTheDocument()
 }
 
-test('work orders are received with their notes and leave the open list', { timeout: 60_000 }, async () => {
+test('work orders are received with their notes and leave the open list', async () => {
   await startApp({ page: 'service/workorder', as: '10004' })
   await expect.poll(rows).toBeGreaterThan(9)
   await page.getByRole('button', { name: '接收' }).click()

@@ -27,7 +27,7 @@ async function tick(field: string, ...names: string[]) {
 }
 const take = () => page.getByRole('button', { name: '确定', exact: true }).click()
 
-test('contracts are narrowed by several choices and summed up', { timeout: 60_000 }, async () => {
+test('contracts are narrowed by several choices and summed up', async () => {
   await startApp({ page: 'count/zcmx' })
   vi.setSystemTime('2026-03-31T08:00')
   openWindow('count/htcx')

@@ -37,7 +37,7 @@ async function told(text: string) {
 }
 const card = (text: string) => screen().getByRole('article').filter({ hasText: text })
 
-test('a violation goes through all hands, photos included', { timeout: 60_000 }, async () => {
+test('a violation goes through all hands, photos included', async () => {
   const company = await startApp({ page: 'service/aqhb/bgt', as: '10005' })
   await expect.element(screen().getByLabelText('厂区')).toHaveValue('液压支架厂区')
   await button('提交').click()

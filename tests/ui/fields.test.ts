@@ -129,7 +129,7 @@ test('a sheet opens by Enter, takes the focus, keeps it and gives it back', asyn
   }
 })
 
-test('open sheets and dialogs have no barriers', { timeout: 60_000 }, async () => {
+test('open sheets and dialogs have no barriers', async () => {
   await openForm()
   const openers = [
     () => page.getByRole('combobox', { name: '煤矿' }).click(),

@@ -12,7 +12,7 @@ const tab = (name: string) => screen().getByRole('tab', { name })
 const name = '护栏断裂'
 const mine = '我负责的隐患'
 
-test('a danger goes through all hands', { timeout: 180_000 }, async () => {
+test('a danger goes through all hands', async () => {
   const company = await visit(undefined, '10005', 'trouble-inter')
   await expect.element(pickField('安全员')).toHaveValue('(安全环保部)孙立新')
   await expect.element(pickField('隐患分类')).toHaveValue('设备设施')
@@ -126,7 +126,7 @@ test('a danger goes through all hands', { timeout: 180_000 }, async () => {
   expect(pictures()).toHaveLength(3)
 })
 
-test('a violation is booked on the number that stands in the form, and once', { timeout: 60_000 }, async () => {
+test('a violation is booked on the number that stands in the form, and once', async () => {
   const company = await visit(undefined, '10005', 'violation-inter')
   const before = dangersOf(company).length
   await choose('处理方式', '罚款')
@@ -156,7 +156,7 @@ test('a violation is booked on the number that stands in the form, and once', { 
   expect(dangersOf(company)[0]).toMatchObject({ hiddenDangerType: 2, breakUserId: '10016', beforeImgStr: '' })
 })
 
-test('the back key counts the badge anew', { timeout: 60_000 }, async () => {
+test('the back key counts the badge anew', async () => {
   const company = await startApp({ page: 'main', as: '10006' })
   await button('业务').click()
   const cell = screen().getByRole('button', { name: mine })
@@ -170,7 +170,7 @@ test('the back key counts the badge anew', { timeout: 60_000 }, async () => {
   await expect.element(cell).toHaveTextContent('23')
 })
 
-test('a refused extension is told, and the camera gives one photo only', { timeout: 60_000 }, async () => {
+test('a refused extension is told, and the camera gives one photo only', async () => {
   const company = await openCompany()
   const { id } = dangersOf(company).find(({ isApply }) => isApply === 0)!
   await send(company, '10006', 'ehsApplicationExtension/remove', { ids: `YQ${id}` })
@@ -217,7 +217,7 @@ test('a report waits for the officers of its unit; 立即整改 hides the deadli
   await said('添加成功')
 }, 60_000)
 
-test('a row leaves its list when its answer was lost, or a colleague was first', { timeout: 60_000 }, async () => {
+test('a row leaves its list when its answer was lost, or a colleague was first', async () => {
   const company = await openCompany()
   const [first, second] = dangersOf(company).filter(({ status }) => status === 2)
   first!.hiddenDangerName = '断网'
@@ -246,7 +246,7 @@ test('a row leaves its list when its answer was lost, or a colleague was first',
   await expect.element(card('申请人').first()).not.toHaveTextContent('备件尚未到货')
 })
 
-test('the statistics lead to the dangers behind a figure', { timeout: 60_000 }, async () => {
+test('the statistics lead to the dangers behind a figure', async () => {
   const company = await visit(undefined, '10005', 'searchHiddenDangerList-list')
   await screen().getByText('仓储部').click()
   await expect.poll(() => topWindow()?.id).toBe('deptTransferList')

@@ -35,7 +35,7 @@ async function fillBasics(description: string) {
 const isUpload = (request: Request) => request.url.endsWith('addhighRiskImg')
 const permitAt = (company: Company, status: number) => permitsOf(company).find((one) => one.status === status)!
 
-test('a permit with eleven photos passes every status', { timeout: 240_000 }, async () => {
+test('a permit with eleven photos passes every status', async () => {
   const work = '烟囱爬梯加固'
   const company = await visit(undefined, '10005', 'highrisk-inter')
   await told(duties)
@@ -178,9 +178,9 @@ test('提交 waits for the upload of the newest photo, which can be called off, 
     confirmingPerson: '10016',
     deptId: '104002',
   })
-}, 90_000)
+})
 
-test('a double tap on 下一步 passes over no step', { timeout: 60_000 }, async () => {
+test('a double tap on 下一步 passes over no step', async () => {
   await visit(undefined, '10005', 'index')
   await button('下一步').click()
   await tick('用电')
@@ -191,7 +191,7 @@ test('a double tap on 下一步 passes over no step', { timeout: 60_000 }, async
   await expect.element(screen().getByRole('checkbox', { name: '坍塌' })).toBeVisible()
 })
 
-test('the manager voids a permit with a photo; nobody else may', { timeout: 60_000 }, async () => {
+test('the manager voids a permit with a photo; nobody else may', async () => {
   const company = await visit(undefined, '10003', 'highRisk-verify')
   const permit = permitAt(company, 2)
   await tapIn(permit.highRiskCode, '查看')
@@ -214,7 +214,7 @@ test('the manager voids a permit with a photo; nobody else may', { timeout: 60_0
   expect(await send(company, '10006', 'highRiskRecord/toVoid', { id: other.id })).toMatchObject({ code: 1 })
 })
 
-test('a decision out of turn is told, and a lost form can be loaded again', { timeout: 60_000 }, async () => {
+test('a decision out of turn is told, and a lost form can be loaded again', async () => {
   const company = await openCompany()
   const permit = permitAt(company, 4)
   const answer = (request: Request) => (request.method === 'POST' ? Promise.reject(new TypeError()) : undefined)
@@ -231,7 +231,7 @@ test('a decision out of turn is told, and a lost form can be loaded again', { ti
   expect(topWindow()!.path).toContain('highrisk-Transfer')
 })
 
-test('the earlier wizard and approval page work on the same permits', { timeout: 90_000 }, async () => {
+test('the earlier wizard and approval page work on the same permits', async () => {
   const company = await visit(undefined, '10005', 'index')
   await side('监护人', '第三方')
   await expect.element(pickField('监护人')).toHaveValue('高宏达')
@@ -265,7 +265,7 @@ test('the earlier wizard and approval page work on the same permits', { timeout:
   await expect.poll(() => permit.status).toBe(4)
 })
 
-test('earlier high-risk work is applied for, approved outside and checked', { timeout: 60_000 }, async () => {
+test('earlier high-risk work is applied for, approved outside and checked', async () => {
   const company = await visit(undefined, '10005', 'highRisk-list')
   await button('申请').click()
   await expect.element(pickField('作业类型')).toHaveValue('高处作业')

@@ -8,7 +8,6 @@ import { button, card, ehs, lost, pickDay, shows, toasted, told } from './steps'
 
 // What the pages show when an answer was lost after the server had acted, or when another decision came first.
 
-const long = { timeout: 120_000 }
 function loseAnswerTo(company: Company, action: string) {
   net.answer = async (request) => (request.url.includes(action) ? (await company.fetch(request), lost()) : undefined)
 }
@@ -17,7 +16,7 @@ async function submitInVain() {
   await toasted('网络连接失败')
 }
 
-test('a transfer without an answer shows in the task list, and the detail does not offer it again', long, async () => {
+test('a transfer without an answer shows in the task list, and the detail does not offer it again', async () => {
   const company = await startApp({ page: 'service/ehs/inspectionLog-list', as: '10005' })
   await card('普通车床').getByRole('button', { name: '查看' }).click()
   await button('巡检转移').click()
@@ -31,7 +30,7 @@ test('a transfer without an answer shows in the task list, and the detail does n
   await expect.element(card('普通车床')).toHaveTextContent('转移审核：待审核')
 })
 
-test('a task whose last item got no answer leaves the unfinished ones', long, async () => {
+test('a task whose last item got no answer leaves the unfinished ones', async () => {
   const company = await openCompany()
   const task = inspections(company).tasks.find(({ risk, checkDate }) => risk?.riskName === '普通车床' && !checkDate)!
   task.photo = 'iVBOR'
@@ -50,7 +49,7 @@ test('a task whose last item got no answer leaves the unfinished ones', long, as
   await expect.element(card('普通车床')).not.toBeInTheDocument()
 })
 
-test('a scanned point whose last item got no answer says why its ticks are gone', long, async () => {
+test('a scanned point whose last item got no answer says why its ticks are gone', async () => {
   const company = await startApp({ page: 'service/ehs/inspage', params: { scanQRResultId: 'FX1033' }, as: '10016' })
   await button('点检').click()
   for (const number of [1, 2, 3]) {
@@ -64,7 +63,7 @@ test('a scanned point whose last item got no answer says why its ticks are gone'
   await told('上一次巡检已结束')
 })
 
-test('counts that did not come are asked for again with the list', long, async () => {
+test('counts that did not come are asked for again with the list', async () => {
   await startApp({ page: 'service/ehs/inspectionLog-list', as: '10005', answer: lost })
   await shows('点击重试')
   net.answer = undefined
@@ -75,7 +74,7 @@ test('counts that did not come are asked for again with the list', long, async (
 test.for([
   ['transferAudit-list', '10006', 'auditConsent'],
   ['holiday-record-Audit', '10003', '/apply/'],
-])('%s drops a row that was agreed without an answer, and says so', long, async ([name, as, action]) => {
+])('%s drops a row that was agreed without an answer, and says so', async ([name, as, action]) => {
   const company = await startApp({ page: `service/ehs/${name}`, as })
   await expect.element(button('同意').first()).toBeVisible()
   const waiting = button('同意').elements().length
@@ -85,7 +84,7 @@ test.for([
   expect(button('同意').elements()).toHaveLength(waiting - 1)
 })
 
-test('transfers that were refused elsewhere, or without an answer, leave the audit', long, async () => {
+test('transfers that were refused elsewhere, or without an answer, leave the audit', async () => {
   const company = await startApp({ page: 'service/ehs/transferAudit-list', as: '10006' })
   await expect.element(button('同意').first()).toBeVisible()
   inspections(company).transfers[0]!.state = 3
@@ -101,7 +100,7 @@ test('transfers that were refused elsewhere, or without an answer, leave the aud
   await shows('暂无数据')
 })
 
-test('a risk that was decided meanwhile is no longer offered, on its page or in the list', long, async () => {
+test('a risk that was decided meanwhile is no longer offered, on its page or in the list', async () => {
   const company = await startApp({ page: 'service/ehs/verify', as: '10006' })
   await card('砂轮间').getByRole('button', { name: '查看' }).click()
   await button('操作').click()
@@ -120,7 +119,7 @@ test('a risk that was decided meanwhile is no longer offered, on its page or in 
   await expect.element(card('砂轮间')).not.toBeInTheDocument()
 })
 
-test('a holiday without an answer warns before the deadlines move a second time', long, async () => {
+test('a holiday without an answer warns before the deadlines move a second time', async () => {
   const company = await startApp({ page: 'service/ehs/holidays', as: '10006' })
   await pickDay('结束日期')
   loseAnswerTo(company, 'updateTaskDate')

@@ -5,7 +5,6 @@ import { inspections } from '../../../sandbox/safety/inspections/records'
 import { net, screen, startApp } from '../../app'
 import { button, card, choose, ehs, pickDay, radio, row, shows, toasted, told } from './steps'
 
-const long = { timeout: 120_000 }
 const cards = () => screen().getByRole('article').elements().length
 const cells = (text: string) =>
   row(text)
@@ -14,7 +13,7 @@ const cells = (text: string) =>
     .elements()
     .map((cell) => cell.textContent)
 
-test('a risk passes both reviews and stands in the register', long, async () => {
+test('a risk passes both reviews and stands in the register', async () => {
   const company = await startApp({ page: 'service/ehs/verify', as: '10006' })
   async function review() {
     await card('砂轮间').getByRole('button', { name: '查看' }).click()
@@ -56,7 +55,7 @@ test('a risk passes both reviews and stands in the register', long, async () => 
   await shows('频繁程度(E)')
 })
 
-test('of two open steps the one tapped is decided', long, async () => {
+test('of two open steps the one tapped is decided', async () => {
   let decision: unknown
   const step = (id: string) => ({ id, deptName: '部门', userName: id, approvalDate: null })
   await startApp({
@@ -74,7 +73,7 @@ test('of two open steps the one tapped is decided', long, async () => {
   expect(decision).toEqual({ approvalResult: '通过', realityApproval: '10001', remark: '', riskId: 'R', id: 'a' })
 })
 
-test('deadlines move once, by the right people, and back when that is refused', long, async () => {
+test('deadlines move once, by the right people, and back when that is refused', async () => {
   const now = '2026-03-01 10:00'
   const company = await startApp({ page: 'service/ehs/taskPostponed', as: '10006', now })
   const [task] = inspections(company).tasks
@@ -141,7 +140,7 @@ test.for([
   expect(cells('甲')).toEqual(last)
 })
 
-test('the statistics lead down to teams and to the dangers behind a figure', long, async () => {
+test('the statistics lead down to teams and to the dangers behind a figure', async () => {
   const company = await startApp({ page: 'service/ehs/taskRiskCoverList', as: '10003' })
   for (const unit of ['机加工车间', '数控工区']) await row(unit).click()
   await shows('数控一班')
@@ -156,7 +155,7 @@ test('the statistics lead down to teams and to the dangers behind a figure', lon
   expect(cards()).toBe(found)
 })
 
-test('a monthly table that did not come leaves no figures of the last query', long, async () => {
+test('a monthly table that did not come leaves no figures of the last query', async () => {
   await startApp({ page: 'service/ehs/statisticalTable', as: '10003' })
   await shows('整改率')
   net.answer = ({ url }) => (url.includes('hiddenTableList') ? new Response('', { status: 500 }) : undefined)
@@ -169,7 +168,7 @@ test('a monthly table that did not come leaves no figures of the last query', lo
   await shows('整改率')
 })
 
-test('a course is found by its name, and its video opens at the safety server', long, async () => {
+test('a course is found by its name, and its video opens at the safety server', async () => {
   await startApp({ page: 'service/ehs/my-training-list', as: '10005' })
   await screen().getByPlaceholder('培训名称搜索').fill(' 急救 ')
   await button('查询').click()
@@ -180,7 +179,7 @@ test('a course is found by its name, and its video opens at the safety server', 
   expect(findWindow('train-video-plan')!.params.fileUrl).toBe(`${location.origin}/ehs/profile/train/film.webm`)
 })
 
-test('certificates are narrowed by department and type', long, async () => {
+test('certificates are narrowed by department and type', async () => {
   await startApp({ page: 'service/ehs/specialOperation', as: '10005' })
   await expect.poll(cards).toBe(12)
   await screen().getByRole('button', { name: '筛选' }).click()

@@ -8,8 +8,6 @@ import { net, nextFiles, screen, startApp } from '../../app'
 import { holdCode, photo } from '../../camera'
 import { button, card, choose, ehs, lost, pickDay, radio, row, shows, toasted, told } from './steps'
 
-const long = { timeout: 120_000 }
-
 const scanned = (text: string) => expect.element(page.getByText(text).first(), { timeout: 30_000 }).toBeVisible()
 
 const taskAt = (company: Company, name: string) =>
@@ -38,7 +36,7 @@ function checksSent() {
   return sent
 }
 
-test('a task is transferred, audited and worked by its new inspector, and counts in the statistics', long, async () => {
+test('a task is transferred, audited and worked by its new inspector, and counts in the statistics', async () => {
   const company = await startApp({ page: 'service/ehs/inspectionLog-list', as: '10005' })
   const task = taskAt(company, '普通车床')
   await card('普通车床').getByRole('button', { name: '查看' }).click()
@@ -126,7 +124,7 @@ test('a task is transferred, audited and worked by its new inspector, and counts
   await expect.poll(tasksCounted).toBe(before + 1)
 })
 
-test('one point is inspected twice in a row after a scan, without a task or its photo', long, async () => {
+test('one point is inspected twice in a row after a scan, without a task or its photo', async () => {
   await holdCode('FX1033')
   const company = await startApp({ page: 'service/ehs/erweima', as: '10016' })
   await scanned('点检')
@@ -160,7 +158,7 @@ async function describeIt() {
   await choose('处理方式', '立即整改')
 }
 
-test('an answer that comes after the inspector went on ticks its own item', long, async () => {
+test('an answer that comes after the inspector went on ticks its own item', async () => {
   const company = await openItem('普通车床')
   let answer = () => {}
   const held = new Promise<undefined>((resolve) => (answer = () => resolve(undefined)))
@@ -177,7 +175,7 @@ test('an answer that comes after the inspector went on ticks its own item', long
   expect(ticks()).toBe(1)
 })
 
-test('an item whose answer was lost is not offered a second time', long, async () => {
+test('an item whose answer was lost is not offered a second time', async () => {
   const company = await openItem('普通车床')
   net.answer = async (request) =>
     request.url.endsWith('CheckMsg') ? (await company.fetch(request), lost()) : undefined
@@ -187,7 +185,7 @@ test('an item whose answer was lost is not offered a second time', long, async (
   await expect.poll(ticks).toBe(1)
 })
 
-test('a finding that is corrected after a lost answer does not pass for saved', long, async () => {
+test('a finding that is corrected after a lost answer does not pass for saved', async () => {
   const company = await openItem('普通车床')
   await radio('一般事故隐患').click()
   await describeIt()
@@ -214,7 +212,7 @@ test('a finding that is corrected after a lost answer does not pass for saved', 
   await expect.poll(ticks).toBe(1)
 })
 
-test('a violation in a work place is booked on the number that stands in the field', long, async () => {
+test('a violation in a work place is booked on the number that stands in the field', async () => {
   const company = await openItem('数控工区物料通道')
   let levels = () => {}
   const held = new Promise<undefined>((resolve) => (levels = () => resolve(undefined)))
@@ -256,31 +254,27 @@ test('a violation in a work place is booked on the number that stands in the fie
   })
 })
 
-test(
-  'lost levels are asked for again; without an officer nothing is filed, and a normal result sends no danger',
-  long,
-  async () => {
-    await openItem('变频控制柜', ({ url }) => (url.includes('Levellist') ? lost() : undefined))
-    await expect.element(button('重新加载')).toBeVisible()
-    const sent = checksSent()
-    await button('重新加载').click()
-    await radio('疑似重大隐患').click()
-    await describeIt()
-    await addPhoto()
-    await button('提交').click()
-    await toasted('隐患录入失败，该部门没有安全员')
-    await radio('已检查无隐患').click()
-    await button('提交').click()
-    await expect.poll(ticks).toBe(1)
-    expect(sent[0]).toMatchObject({ inspectionResult: '3', hiddenDangerType: '1', acceptorId: '', inspectionType: '2' })
-    expect(sent[0]!.scenePhotosStr).not.toContain(',')
-    expect(Object.keys(sent[1]!).join(' ')).toBe(
-      'riskId inspectionLogContentId inspectionLogId riskContentId riskTaskId inspectionUserId scenePhotosStr inspectionResult inspectionType',
-    )
-  },
-)
+test('lost levels are asked for again; without an officer nothing is filed, and a normal result sends no danger', async () => {
+  await openItem('变频控制柜', ({ url }) => (url.includes('Levellist') ? lost() : undefined))
+  await expect.element(button('重新加载')).toBeVisible()
+  const sent = checksSent()
+  await button('重新加载').click()
+  await radio('疑似重大隐患').click()
+  await describeIt()
+  await addPhoto()
+  await button('提交').click()
+  await toasted('隐患录入失败，该部门没有安全员')
+  await radio('已检查无隐患').click()
+  await button('提交').click()
+  await expect.poll(ticks).toBe(1)
+  expect(sent[0]).toMatchObject({ inspectionResult: '3', hiddenDangerType: '1', acceptorId: '', inspectionType: '2' })
+  expect(sent[0]!.scenePhotosStr).not.toContain(',')
+  expect(Object.keys(sent[1]!).join(' ')).toBe(
+    'riskId inspectionLogContentId inspectionLogId riskContentId riskTaskId inspectionUserId scenePhotosStr inspectionResult inspectionType',
+  )
+})
 
-test('a permit’s task wants its photo and a violator for every finding', long, async () => {
+test('a permit’s task wants its photo and a violator for every finding', async () => {
   const company = await startApp({ page: 'service/ehs/inspectionHighRiskLog-list', as: '10005' })
   await shows('未完成(11)')
   await button('巡检').first().click()
@@ -320,7 +314,7 @@ test('a permit’s task wants its photo and a violator for every finding', long,
   await expect.element(button('巡检转移')).not.toBeInTheDocument()
 })
 
-test('a transfer is refused with its whole reason, and only by its auditor', long, async () => {
+test('a transfer is refused with its whole reason, and only by its auditor', async () => {
   const company = await startApp({ page: 'service/ehs/transferAudit-list', as: '10006' })
   const [transfer] = inspections(company).transfers
   await button('拒绝').first().click()
