@@ -6,13 +6,13 @@ import { type Connect, createServer, type Plugin, type PreviewServer, type ViteD
 import { people } from '../sandbox/shared/people.ts'
 
 type Sandbox = typeof import('../sandbox/visitors')
-type Served = Pick<ViteDevServer | PreviewServer, 'middlewares' | 'httpServer'>
+type Served = Pick<ViteDevServer | PreviewServer, 'middlewares' | 'httpServer' | 'config'>
 
 /**
- * Serves the sandbox company as the app's back end. Each visitor has a company of his own, known by a cookie. If a
- * tester has set the company's clock, the page also gets a script that sets the app's clock.
+ * Serves the sandbox company as the app's back end. Each visitor has a company of his own, known by a cookie. The page
+ * gets scripts that let the app see the codes on `/sandbox`, and the company's time if a tester has set it.
  */
-function serve({ middlewares, httpServer }: Served, load: () => Promise<Sandbox>, page: () => Promise<string>) {
+function serve({ middlewares, httpServer, config }: Served, load: () => Promise<Sandbox>, page: () => Promise<string>) {
   // Accepts addresses as long as `deploy/nginx.conf` does.
   Object.assign(httpServer ?? {}, { maxHeaderSize: 32 * 1024 })
   async function answerFrom(request: Connect.IncomingMessage, answer: ServerResponse) {
@@ -31,9 +31,15 @@ function serve({ middlewares, httpServer }: Served, load: () => Promise<Sandbox>
       return true
     }
     const isPage = /^\/(index\.html)?(\?|$)/.test(request.url!)
-    if (!isPage || Math.abs(company.now().getTime() - Date.now()) < 1000) return false
+    const scripts = [
+      Math.abs(company.now().getTime() - Date.now()) > 1000 && 'clock',
+      // Tests and measurements get the built page as it is.
+      config.logLevel !== 'silent' && 'camera',
+    ].filter(Boolean)
+    if (!isPage || !scripts.length) return false
+    const tags = scripts.map((name) => `<script src="/sandbox/${name}.js"></script>`).join('')
     answer.setHeader('Content-Type', 'text/html; charset=utf-8')
-    answer.end((await page()).replace('<title>', '<script src="/sandbox/clock.js"></script><title>'))
+    answer.end((await page()).replace('<title>', `${tags}<title>`))
     return true
   }
   // An error in the sandbox is shown in the browser and does not stop the server.

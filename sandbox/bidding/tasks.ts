@@ -85,7 +85,8 @@ function seed(company: Company) {
     return task
   }
   const all = projects(company)
-  const open = all.slice(-3)
+  // The first of these has no bidders yet: testers can register one for it.
+  const open = all.slice(-4)
   for (const [at, project] of all.entries())
     agree(
       start(company, 'project', project, { date: project.created }),
@@ -96,7 +97,7 @@ function seed(company: Company) {
       .subtract(at * 5 + 1, 'hour')
       .toDate()
     const task = agree(
-      register(company, open[Math.floor(at / bidders.length)]!, bidder, date),
+      register(company, open[1 + Math.floor(at / bidders.length)]!, bidder, date),
       at < 11 ? 0 : at < 13 ? 1 : 2,
     )
     if (at >= 13 && at < 17) payDeposit(company, task, at !== 14, dayjs(date).add(5, 'hour').toDate())

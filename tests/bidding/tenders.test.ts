@@ -125,7 +125,7 @@ test('an agreed tender leaves the list and the count of the approve tab, and goe
   await expect.poll(rows).toBe(11)
   await button('返回').click()
   await expect.element(cell).toHaveTextContent('11')
-  expect(company.badges.get('project')!('10003')).toBe(5)
+  expect(company.badges.get('project')!('10003')).toBe(4)
   // The list of everything that waits leads to the inbox, where no tender is.
   const { beans } = await ask(company, '10009', 'report/getMyBackLog', { limit: '500' })
   expect(beans.length).toBeGreaterThan(0)

@@ -33,6 +33,12 @@ const script = `
   }
   const showClock = (now) =>
     (document.querySelector('[name=time]').value = new Date(now - new Date().getTimezoneOffset() * 60000).toISOString().slice(0, 16))
+  // The code that is open on this page is what the app's camera sees.
+  const hold = () => {
+    const body = document.querySelector('details[name=code][open] img')?.alt ?? ''
+    return fetch('/sandbox/camera', { method: 'POST', body })
+  }
+  hold()
   showCodes()
   setInterval(showCodes, 2000)`
 
