@@ -25,7 +25,7 @@ test('a photo is asked for by its name, in the folder where it lies', () => {
 })
 
 test('.env.example names every setting', () => {
-  const sources = import.meta.glob<string>(['/src/**/*.ts', '/build/*.ts'], {
+  const sources = import.meta.glob<string>(['/src/**/*.{ts,vue}', '/build/*.ts'], {
     query: '?raw',
     import: 'default',
     eager: true,
