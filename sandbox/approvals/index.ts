@@ -64,9 +64,10 @@ export default (company: Company) => {
   const find = ({ processCode, billNo, lineNo }: Row) =>
     approvals(company).find((one) => one.processCode === processCode && one.billNo === billNo && one.lineNo === lineNo)
 
-  main('processinfo/getUnApprovedList', (fields) => ({
-    beans: cutPage(waitingFor(company, employee(), fields.processCode), fields).map((one) => taskRow(one, employee())),
-  }))
+  main('processinfo/getUnApprovedList', (fields) => {
+    const newestFirst = waitingFor(company, employee(), fields.processCode).toSorted((a, b) => +b.date! - +a.date!)
+    return { beans: cutPage(newestFirst, fields).map((one) => taskRow(one, employee())) }
+  })
   main('processinfo/getApprovedList', (fields) => {
     const decided = approvals(company).filter(
       ({ processCode, steps }) =>
