@@ -55,7 +55,7 @@ export function useDanger(options?: Parameters<typeof useRecord>[2]) {
 
 export type Line = InfoField<Danger>
 /** Shown in place of the form when the danger has already been dealt with. */
-export const standing: Line[] = [['状态', ({ status }) => dangerStates[status]?.text]]
+export const standing: Line[] = [['状态：', ({ status }) => dangerStates[status]?.text]]
 export const heading: Line[] = [
   ['隐患名称：', 'hiddenDangerName'],
   ['隐患等级：', 'hiddenDangerLevelName'],
