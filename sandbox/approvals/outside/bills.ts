@@ -1,6 +1,7 @@
 import dayjs from 'dayjs'
 import type { Bill as Details, BillRow, BillStep, Cost } from '@/areas/approvals/outside/bills'
 import { bare, type Company, refuse } from '../../company'
+import { people as accounts } from '../../shared/people'
 
 interface Bill extends BillRow {
   /** Who has to decide. */
@@ -96,8 +97,19 @@ function contentOf(type: string, n: number, sent: dayjs.Dayjs): Details {
   }
 }
 
+function stepOf(approver: string, at: dayjs.Dayjs, state: Bill['state']): BillStep {
+  const person = accounts.find(({ employeeNo }) => employeeNo === approver)
+  return {
+    aprTim: at.format('YYYY-MM-DD HH:mm'),
+    aprNam: person?.name,
+    aprPosNam: '部门负责人',
+    aprDepNam: person?.deptName,
+    aprResult: state === 'agreed' ? '1' : '3',
+  }
+}
+
 /** The expense bills that an outside system keeps and the main back end hands on. */
-export function billApprovals({ main, menu, badge, employee, actor, now }: Company) {
+export function billApprovals({ main, menu, badge, employee, now }: Company) {
   const types = Object.keys(templates)
   const bills = approvers.flatMap((approver, who) =>
     Array.from({ length: 7 }, (_, at): Bill => {
@@ -105,6 +117,7 @@ export function billApprovals({ main, menu, badge, employee, actor, now }: Compa
       const type = types[at % types.length]!
       const originatorName = people[(who + at) % people.length]!
       const number = String(who * 20 + at + 1).padStart(4, '0')
+      const state = at < 4 ? 'waiting' : at < 6 ? 'agreed' : 'refused'
       return {
         approveId: `BX2026${number}`,
         auditTypeName: type,
@@ -112,7 +125,7 @@ export function billApprovals({ main, menu, badge, employee, actor, now }: Compa
         originatorName,
         aprEmpSeqId: `S${number}`,
         approver,
-        state: at < 4 ? 'waiting' : at < 6 ? 'agreed' : 'refused',
+        state,
         closed: at === 3,
         details: {
           originatorName,
@@ -122,11 +135,12 @@ export function billApprovals({ main, menu, badge, employee, actor, now }: Compa
             { aprTim: sent.format('YYYY-MM-DD HH:mm'), aprNam: originatorName, aprResult: '9' },
             {
               aprTim: sent.add(2, 'hour').format('YYYY-MM-DD HH:mm'),
-              aprNam: '李慧敏',
+              aprNam: '潘淑芬',
               aprPosNam: '费用会计',
               aprDepNam: '财务部',
               aprResult: '1',
             },
+            ...(state === 'waiting' ? [] : [stepOf(approver, sent.add(3, 'hour'), state)]),
           ],
         },
       }
@@ -167,13 +181,7 @@ export function billApprovals({ main, menu, badge, employee, actor, now }: Compa
     const bill = waitingFor(employee()).find((one) => one.approveId === billId && one.aprEmpSeqId === aprEmpSeqId)
     if (!bill || bill.closed || empNo !== employee()) return refuse('单据已经完结')
     bill.state = opTyp === 'p' ? 'agreed' : 'refused'
-    bill.details.aprHisList.push({
-      aprTim: dayjs(now()).format('YYYY-MM-DD HH:mm'),
-      aprNam: actor()?.name,
-      aprPosNam: '部门负责人',
-      aprDepNam: actor()?.deptName,
-      aprResult: opTyp === 'p' ? '1' : '3',
-    })
+    bill.details.aprHisList.push(stepOf(employee(), dayjs(now()), bill.state))
     return {}
   })
 }
