@@ -87,7 +87,7 @@ export default defineConfig(({ mode }) => ({
   },
   test: {
     reporters: ['dot', closingLine],
-    expect: { poll: { timeout: 10_000 } },
+    expect: { poll: { timeout: 30_000 } },
     // A record's way through all hands takes minutes on a busy machine; what hangs fails at its own step.
     testTimeout: 300_000,
     projects: [
@@ -104,7 +104,7 @@ export default defineConfig(({ mode }) => ({
             screenshotFailures: false,
             provider: playwright({
               // Vite compiles a page when it is first opened, which takes seconds while other test files run.
-              actionTimeout: 10_000,
+              actionTimeout: 30_000,
               launchOptions: { executablePath: browser(), args: ['--js-flags=--expose-gc'] },
               contextOptions: { hasTouch: true, viewport: phone },
             }),
