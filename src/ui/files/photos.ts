@@ -16,8 +16,7 @@ export interface PhotoOptions {
   sources?: string[]
 }
 
-const preload = (src: string) =>
-  new Promise((resolve, reject) => Object.assign(new Image(), { onload: resolve, onerror: reject, src }))
+const preload = (src: string) => new Promise((done) => Object.assign(new Image(), { onload: done, onerror: done, src }))
 
 let asking = false
 
