@@ -55,7 +55,7 @@ const equipment = {
       ? code
           .split(',')
           .filter(Boolean)
-          .map(numbers({ 0: ' 看 ', 1: ' 听', 2: ' 触' }))
+          .map(numbers({ 0: ' 看 ', 1: ' 听', 2: ' 触 ' }))
           .join('')
       : numbers({ 0: '看', 1: '听', 2: '触' })(code),
   maintenanceType: numbers({ 1: '精准保养', 2: '定期保养' }),

@@ -43,6 +43,14 @@ export const twoDecimals = (value: number, none = '-') =>
 export const words = (parts: TemplateStringsArray, ...values: unknown[]) =>
   String.raw({ raw: parts }, ...values.map(toText)).trim()
 
+/** Gives a row's fields in capitals their usual names, where a server may send either: TRAN_SEQ becomes `tranSeq`. */
+export function nameAsUsual(row: object) {
+  const fields = row as Record<string, unknown>
+  for (const name of Object.keys(fields))
+    if (name === name.toUpperCase())
+      fields[name.toLowerCase().replace(/_(.)/g, (_, letter: string) => letter.toUpperCase())] ??= fields[name]
+}
+
 /** Compares ids and states as texts: 1 is "1", but 0 is not "", and "01" is not 1. */
 export const same = (a: unknown, b: unknown) => toText(a) === toText(b)
 

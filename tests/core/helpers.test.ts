@@ -70,7 +70,7 @@ const cases: [Name, unknown[], unknown][] = [
   ['num2Str', ['inspectionStatus', undefined], '未处理'],
   ['num2Str', ['mainStatus', 4], '待下一级确认'],
   ['num2Str', ['equipmentStatus', ''], '开机'],
-  ['num2Str', ['checkAlway', '2,7,0'], ' 触 看 '],
+  ['num2Str', ['checkAlway', '2,7,0'], ' 触  看 '],
   ['num2Str', ['checkAlway', 1], '听'],
   ['num2Str', ['toString', 1], ''],
   ['showProjectType', [10], '公开招标'],

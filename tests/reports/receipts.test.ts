@@ -106,6 +106,25 @@ test('the store sends the state of every line shown', async () => {
   expect([fields.get('auditIds'), fields.get('tranSeqs')]).toEqual(['Y,Y,N', '3020,3021,3022'])
 })
 
+test.each([
+  { tranSeq: '7', auditType: 'CGRK', seqNo: 1, deptNo: '1030', auditId: 'Y', note: '轴承' },
+  { TRAN_SEQ: '7', AUDIT_TYPE: 'CGRK', SEQ_NO: 1, DEPT_NO: '1030', AUDIT_ID: 'Y', NOTE: '轴承' },
+])('a line to confirm is read in either spelling: %o', async (line) => {
+  const answer = ({ url }: Request) =>
+    url.includes('selectConfirm') ? Response.json({ returnCode: 0, beans: [line] }) : undefined
+  await startApp({ page: 'service/storeConfirm', as: '10004', answer })
+  await expect.element(page.getByText('轴承').first()).toBeVisible()
+  await page.getByRole('button', { name: '确认接收' }).click()
+  await expect.poll(() => sent('updateConfirm')).toHaveLength(1)
+  expect(Object.fromEntries(sent('updateConfirm')[0]!)).toMatchObject({
+    tranSeqs: '7',
+    auditTypes: 'CGRK',
+    seqNos: '1',
+    deptNos: '1030',
+    auditIds: 'Y',
+  })
+})
+
 test('ticks on a page that was not sent outlive a confirmation; an abandoned filter changes nothing', async () => {
   await startApp({ page: 'service/storeConfirm', as: '10004' })
   await expect.poll(rows).toBeGreaterThan(9)

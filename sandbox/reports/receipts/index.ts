@@ -152,22 +152,22 @@ export default ({ main, menu, employee, actor, now, person }: Company) => {
 
   // What the store has to confirm.
   const storeLines = Array.from({ length: 23 }, (_, i): StoreLine => ({
-    TRAN_SEQ: `${3000 + i}`,
-    AUDIT_TYPE: 'CGRK',
-    SEQ_NO: `${1 + (i % 3)}`,
-    DEPT_NO: '1030',
-    AUDIT_ID: i % 6 === 2 ? 'Y' : 'N',
-    ORDER_NO: `CG26-${410 + Math.floor(i / 3)}`,
-    ITEM_NO: `WL${70010 + i}`,
-    NOTE: ['O形密封圈', '高压胶管', '截止阀', '压力表', '螺栓组件', '轴承'][i % 6]!,
-    GRADE: ['DN10', 'DN25', 'M24×90', '60MPa'][i % 4]!,
-    QTY: 20 + 5 * i,
-    SUPPLY_NAME: ['恒远密封件厂', '立新胶管公司', '宏达标准件公司'][i % 3]!,
-    TRAN_DATE: day(i % 7),
+    tranSeq: `${3000 + i}`,
+    auditType: 'CGRK',
+    seqNo: `${1 + (i % 3)}`,
+    deptNo: '1030',
+    auditId: i % 6 === 2 ? 'Y' : 'N',
+    orderNo: `CG26-${410 + Math.floor(i / 3)}`,
+    itemNo: `WL${70010 + i}`,
+    note: ['O形密封圈', '高压胶管', '截止阀', '压力表', '螺栓组件', '轴承'][i % 6]!,
+    grade: ['DN10', 'DN25', 'M24×90', '60MPa'][i % 4]!,
+    qty: 20 + 5 * i,
+    supplyName: ['恒远密封件厂', '立新胶管公司', '宏达标准件公司'][i % 3]!,
+    tranDate: day(i % 7),
   }))
   main('storeConfirm/selectConfirm', (fields) =>
     cut(
-      storeLines.filter((row) => has(row.ORDER_NO, fields.orderNo) && has(row.ITEM_NO, fields.itemNo)),
+      storeLines.filter((row) => has(row.orderNo, fields.orderNo) && has(row.itemNo, fields.itemNo)),
       fields,
     ),
   )
@@ -175,8 +175,8 @@ export default ({ main, menu, employee, actor, now, person }: Company) => {
     if (empNo !== employee()) return refused()
     const states = auditIds.split(',')
     tranSeqs.split(',').forEach((seq, at) => {
-      const row = storeLines.find((line) => line.TRAN_SEQ === seq)
-      if (row) row.AUDIT_ID = states[at]!
+      const row = storeLines.find((line) => line.tranSeq === seq)
+      if (row) row.auditId = states[at]!
     })
     return {}
   })

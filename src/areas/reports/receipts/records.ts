@@ -73,28 +73,28 @@ export const transferDetails: InfoField<Transfer>[] = [
 
 /** A line that the store has to confirm; the first four fields are its key. */
 export interface StoreLine {
-  TRAN_SEQ: string
-  AUDIT_TYPE: string
-  SEQ_NO: string
-  DEPT_NO: string
+  tranSeq: string
+  auditType: string
+  seqNo: string
+  deptNo: string
   /** "Y" if the store has confirmed it. */
-  AUDIT_ID: string
-  ORDER_NO: string
-  ITEM_NO: string
-  NOTE: string
-  GRADE: string
-  QTY: string | number
-  SUPPLY_NAME: string
-  TRAN_DATE: string
+  auditId: string
+  orderNo: string
+  itemNo: string
+  note: string
+  grade: string
+  qty: string | number
+  supplyName: string
+  tranDate: string
 }
 export const storeDetails: InfoField<StoreLine>[] = [
-  ['订单号', 'ORDER_NO'],
-  ['物料号', 'ITEM_NO'],
-  ['名称', 'NOTE'],
-  ['规格', 'GRADE'],
-  ['数量', 'QTY'],
-  ['供应商', 'SUPPLY_NAME'],
-  ['到货日期', 'TRAN_DATE'],
+  ['订单号', 'orderNo'],
+  ['物料号', 'itemNo'],
+  ['名称', 'note'],
+  ['规格', 'grade'],
+  ['数量', 'qty'],
+  ['供应商', 'supplyName'],
+  ['到货日期', 'tranDate'],
 ]
 
 /** A line of a delivery that has arrived on site. */
