@@ -8,6 +8,7 @@ import { browser } from './build/chromium.js'
 import { compiledAhead } from './build/compiled-ahead.ts'
 import { contentPolicy } from './build/content-policy.ts'
 import { sandbox } from './build/sandbox.ts'
+import { settings } from './build/settings.ts'
 import { vant } from './build/vant.ts'
 
 /** Ends a test run with a line that scripts can read. */
@@ -50,6 +51,7 @@ export default defineConfig(({ mode }) => ({
     vue({ features: { optionsAPI: false } }),
     ...vant,
     compiledAhead,
+    settings,
     contentPolicy,
     sandbox,
     mode === 'deploy' && offlineCopy(),

@@ -1,12 +1,5 @@
 import { createHash } from 'node:crypto'
-import { loadEnv, type Plugin } from 'vite'
-
-/** Origins of the back ends and outside services that the build settings name. */
-function origins(mode: string) {
-  const settings = Object.values(loadEnv(mode, process.cwd(), 'VITE_'))
-  const found = settings.flatMap((value) => (/^https?:/.test(value) ? [new URL(value).origin] : []))
-  return [...new Set(found)].join(' ')
-}
+import type { Plugin } from 'vite'
 
 /** Hashes of the inline scripts in `index.html`. */
 const inlineScripts = (html: string) =>
@@ -14,25 +7,25 @@ const inlineScripts = (html: string) =>
     .map(([, script]) => `'sha256-${createHash('sha256').update(script!.replaceAll('\r\n', '\n')).digest('base64')}'`)
     .join(' ')
 
-let mode = 'production'
+let handbook = ''
 /** The Content Security Policy of the built app: only its own scripts run; pages of other systems open in frames. */
 export const contentPolicy: Plugin = {
   name: 'content-policy',
   apply: 'build',
-  configResolved(config) {
-    mode = config.mode
+  configResolved({ env }) {
+    // The only file that the app may fetch from another host.
+    if (env.VITE_OLD_HANDBOOK) handbook = new URL(env.VITE_OLD_HANDBOOK).origin
   },
   transformIndexHtml(html) {
-    const servers = origins(mode)
     const policy = {
       'default-src': `'none'`,
       'script-src': `'self' 'wasm-unsafe-eval' ${inlineScripts(html)}`,
       'style-src': `'self'`,
       'style-src-attr': `'unsafe-inline'`,
-      'img-src': `'self' data: blob: ${servers}`,
-      'media-src': `'self' blob: ${servers}`,
+      'img-src': `'self' data: blob:`,
+      'media-src': `'self' blob:`,
       'font-src': `'self'`,
-      'connect-src': `'self' ${servers}`,
+      'connect-src': `'self' ${handbook}`,
       'frame-src': 'http: https:',
       'worker-src': `'self'`,
       'manifest-src': `'self'`,

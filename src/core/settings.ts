@@ -1,61 +1,65 @@
 import { store } from '@/phone/store'
 
-const env = import.meta.env
-const address = (setting: string | undefined, path: string) =>
-  new URL(setting || path, typeof location === 'undefined' ? 'http://localhost' : location.origin).href
+/** The settings of the build, which it writes into the page (`build/settings.ts`). */
+const values: Record<string, string | undefined> = JSON.parse(
+  globalThis.document?.querySelector('#settings')?.textContent || '{}',
+)
+const deployed = import.meta.env.MODE === 'deploy'
 
-/**
- * Addresses of the back ends, set when the app is built (`docs/deploying.md`); by default they are on the app's own
- * origin. Pages rely on the final slashes.
- */
+/** A made-up value, used only in the sandbox: no customer of a deployed app must ever read it. */
+export const sample = (text: string) => (deployed ? '' : text)
+/** A setting of `.env.example`; `instead` stands for it in the sandbox. */
+export const setting = (name: `VITE_${string}`, instead = '') => values[name] || sample(instead)
+
+const own = (path: string) => new URL(path, globalThis.location?.origin ?? 'http://localhost').href
+
+/** Addresses of the back ends: `deploy/nginx.conf` forwards these paths. Pages rely on the final slashes. */
 export const settings = {
-  url: address(env.VITE_URL, '/tqeweb/'),
-  bidurl: address(env.VITE_BIDURL, '/tqebidadminweb/'),
-  qtbidurl: address(env.VITE_QTBIDURL, '/tqebidweb/'),
-  ehsurl: address(env.VITE_EHSURL, '/ehs/'),
-  oapurl: address(env.VITE_OAPURL, '/oa/static/upload'),
-  oaaurl: address(env.VITE_OAAURL, '/oa/static/attachment'),
-  jyimgurl: address(env.VITE_JYIMGURL, '/jy/img'),
-  invoiceUrl: address(env.VITE_INVOICEURL, '/invoiceFolder/'),
-  repairImgUrl: address(env.VITE_REPAIRIMGURL, '/uploadfile/'),
+  url: own('/tqeweb/'),
+  bidurl: own('/tqebidadminweb/'),
+  qtbidurl: own('/tqebidweb/'),
+  ehsurl: own('/ehs/'),
+  oapurl: own('/oa/static/upload'),
+  oaaurl: own('/oa/static/attachment'),
+  jyimgurl: own('/jy/img'),
+  invoiceUrl: own('/invoiceFolder/'),
+  repairImgUrl: own('/uploadfile/'),
   appVersion: '1.0.3.1',
   key: 'company-phone',
 }
 
 /** Services outside the company. Never show or log the key of the bus service. */
 export const outside = {
-  cityLookup: address(env.VITE_CITY_LOOKUP, '/outside/cityjson?ie=utf-8'),
-  weixin: address(env.VITE_WEIXIN, '/outside/weixin'),
-  busLines: address(env.VITE_BUS_LINES, '/outside/'),
-  busKey: env.VITE_BUS_KEY || 'sandbox',
-  busCity: env.VITE_BUS_CITY || '0530',
-  quote: address(env.VITE_QUOTE, '/outside/quote/'),
-  shareCode: env.VITE_SHARE_CODE || 'sh000000',
+  cityLookup: own('/outside/cityjson?ie=utf-8'),
+  /** The page that signs in with WeChat; without it, the app offers no such login. */
+  weixin: setting('VITE_WEIXIN', own('/outside/weixin')),
+  busLines: own('/outside/'),
+  busKey: setting('VITE_BUS_KEY', 'sandbox'),
+  busCity: setting('VITE_BUS_CITY', '0530'),
+  quote: own('/outside/quote/'),
+  shareCode: setting('VITE_SHARE_CODE', 'sh000000'),
 }
 
 /** Public key for push messages, which need the service worker of the deployed app. */
-export const pushKey: string = (env.MODE === 'deploy' && env.VITE_PUSH_KEY) || ''
-
-/** A made-up value for a setting, used only in the sandbox: no customer of a deployed app must ever read it. */
-export const sample = (text: string) => (env.MODE === 'deploy' ? '' : text)
+export const pushKey = deployed ? setting('VITE_PUSH_KEY') : ''
 
 /** The web page where users pay (`phone/outside/payment.ts`). Without it, the app offers no payment. */
-export const cashier = (env.VITE_CASHIER || sample('/outside/cashier')) && address(env.VITE_CASHIER, '/outside/cashier')
+export const cashier = setting('VITE_CASHIER', own('/outside/cashier'))
 
 /** The order that the test pages for payments use. */
-export const testBill: string = env.VITE_TEST_BILL || sample('CS000001')
+export const testBill = setting('VITE_TEST_BILL', 'CS000001')
 
 /** Default values for some forms; empty if not set. */
 export const home = {
   /** First letter of the local number plates. */
-  platePrefix: env.VITE_PLATE_PREFIX || sample('鲁'),
-  province: env.VITE_PROVINCE || sample('山东省'),
+  platePrefix: setting('VITE_PLATE_PREFIX', '鲁'),
+  province: setting('VITE_PROVINCE', '山东省'),
   /** The dormitory office's landline. */
-  dormitoryPhone: env.VITE_DORMITORY_PHONE || sample('0530-65550121'),
+  dormitoryPhone: setting('VITE_DORMITORY_PHONE', '0530-65550121'),
 }
 
 /** The employee who approves holidays. */
-export const holidayApproverEmployeeNo: string = env.VITE_HOLIDAY_APPROVER || sample('10003')
+export const holidayApproverEmployeeNo = setting('VITE_HOLIDAY_APPROVER', '10003')
 
 /** Called at every start and logout, so that the stored settings are always those of this build. */
 export function writeSettings() {

@@ -1,15 +1,17 @@
+import { spawnSync } from 'node:child_process'
 import { readdirSync, readFileSync } from 'node:fs'
 import type { BrowserContext, Page } from 'playwright'
 import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
 import { phone, serveBuilt } from '../../build/served.js'
-import { button, logInByCode } from './steps'
+import { button, companySettings, logInByCode } from './steps'
 
 vi.setConfig({ testTimeout: 120_000 })
 const patiently = { timeout: 20_000 }
 
 let app: Awaited<ReturnType<typeof serveBuilt>>
 beforeAll(async () => {
-  app = await serveBuilt({ name: 'deployed', mode: 'deploy', settings: { VITE_PUSH_KEY: 'the-key' } })
+  const settings = { ...companySettings, VITE_PUSH_KEY: 'the-key' }
+  app = await serveBuilt({ name: 'deployed', mode: 'deploy', settings })
 }, 180_000)
 afterAll(() => app?.close())
 
@@ -167,6 +169,29 @@ test('a browser that is too old says so', async () => {
   const page = await openTab(context)
   await page.waitForLoadState('networkidle')
   expect(await page.locator('body').innerText()).toMatch(/^浏览器版本太旧.*以上。$/)
+})
+
+test('the build stops at a setting that is missing or malformed, and names it', () => {
+  const settings = { VITE_PHONE_3: '', VITE_CASHIER: 'http://cashier.example/', VITE_WEIXIN: 'weixin.example/sign' }
+  const env = { ...process.env, VITEST: '', ...companySettings, ...settings }
+  const { status, stderr } = spawnSync('npx', ['vite', 'build', '--mode', 'deploy'], { env, encoding: 'utf8' })
+  expect(status).toBe(1)
+  expect(stderr.match(/VITE_\w+ .*/g)).toEqual([
+    'VITE_PHONE_3 is missing',
+    'VITE_CASHIER must begin with https://',
+    'VITE_WEIXIN must begin with https://',
+  ])
+})
+
+test('settings stand in the page alone: a changed one makes phones download no script anew', async () => {
+  const page = await openTab(await newPhone())
+  await button(page, '登 录').waitFor()
+  const folder = 'node_modules/.deployed/assets'
+  const scripts = readdirSync(folder).map((file) => readFileSync(`${folder}/${file}`, 'latin1'))
+  expect(scripts.filter((text) => /<VITE_|the-key|cashier\.example/.test(text))).toEqual([])
+  // Without a page for it, there is no login with WeChat.
+  await page.waitForLoadState('networkidle')
+  expect(await button(page, '微信登录').count()).toBe(0)
 })
 
 test('an area fetches no other, the list of pages none, and no two files wait for each other', () => {

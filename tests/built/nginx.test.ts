@@ -8,7 +8,7 @@ import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
 import { phone, serveBuilt } from '../../build/served.js'
-import { logInByCode } from './steps'
+import { companySettings, logInByCode } from './steps'
 
 const installed = (program: string) => {
   try {
@@ -65,7 +65,7 @@ async function freePort() {
 
 test('the deployed app works behind the nginx file that comes with it', { timeout: 240_000 }, async ({ skip }) => {
   skip(!installed('nginx') || !installed('openssl'), 'it needs the packages nginx-light and openssl')
-  const app = await serveBuilt({ name: 'behind-nginx', mode: 'deploy' })
+  const app = await serveBuilt({ name: 'behind-nginx', mode: 'deploy', settings: companySettings })
   onTestFinished(app.close)
   const folder = mkdtempSync(join(tmpdir(), 'nginx-'))
   onTestFinished(() => rmSync(folder, { recursive: true }))

@@ -1,6 +1,13 @@
 import type { Page } from 'playwright'
+import { needed } from '../../build/settings'
 
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+/** The settings without which no deployed app is built. */
+export const companySettings: Record<string, string> = {
+  ...Object.fromEntries(needed.map((name) => [name, `<${name}>`])),
+  VITE_CASHIER: 'https://cashier.example/',
+}
 
 /** From the login form to the main window, as on an employee's first day with this phone. */
 export async function logInByCode(page: Page, account: string) {

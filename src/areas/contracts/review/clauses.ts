@@ -1,4 +1,4 @@
-import { sample } from '@/core/settings'
+import { setting } from '@/core/settings'
 
 /** The clauses of the printed contract, each with its heading; `VITE_CLAUSE_1` to `VITE_CLAUSE_10` set their texts. */
 export const clauses = [
@@ -14,7 +14,7 @@ export const clauses = [
   ['十、其它约定事项：', '因不可抗力不能履行的，双方互不承担责任；合同变更须经双方书面确认。'],
 ].map(([heading, text], at) => ({
   heading: heading!,
-  text: heading + (import.meta.env[`VITE_CLAUSE_${at + 1}`] || sample(text!)),
+  text: heading + setting(`VITE_CLAUSE_${at + 1}`, text),
   /** The request field of a clause that the salesperson can edit. */
   field: [3, 4, 6].includes(at + 1) ? `contents${at + 1}` : undefined,
 }))

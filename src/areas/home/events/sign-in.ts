@@ -1,17 +1,16 @@
-import { sample } from '@/core/settings'
+import { setting } from '@/core/settings'
 
 /**
  * Where events take sign-ins: the address that their codes begin with, and after a blank the path of our own origin
  * behind which that service lies.
  */
-const setting: string =
-  import.meta.env.VITE_SIGN_IN || sample('http://signin.group.example/event/sign /outside/event/sign')
+const signIn = setting('VITE_SIGN_IN', 'http://signin.group.example/event/sign /outside/event/sign')
 
 /**
  * The address that a scanned code asks to be called; undefined unless it belongs to the sign-in service. Anybody can
  * hang up a code, and any other address could make our servers act in the employee's name.
  */
-export function signInAddress(code: string, [service = '', path = ''] = setting.split(' ')) {
+export function signInAddress(code: string, [service = '', path = ''] = signIn.split(' ')) {
   if (!service || !URL.canParse(code)) return
   const start = new URL(service)
   const folder = start.pathname.replace(/\/$/, '')

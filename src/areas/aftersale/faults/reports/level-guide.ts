@@ -1,4 +1,4 @@
-import { sample } from '@/core/settings'
+import { sample, setting } from '@/core/settings'
 
 /** The company sets the real limits. These figures are samples, which a deployed build leaves out. */
 const many = (figure: string) => sample(figure) || '，数量大'
@@ -44,5 +44,4 @@ const levels = [
 const caveat = sample('以下数量为示例。') || '具体数量以公司规定为准。'
 
 /** Explains the problem levels: the company's own text where it is set, else the outline above. */
-export const levelGuide: string =
-  import.meta.env.VITE_LEVEL_GUIDE || `${caveat}\n${levels.join(`\n${'-'.repeat(41)}\n`)}`
+export const levelGuide = setting('VITE_LEVEL_GUIDE') || `${caveat}\n${levels.join(`\n${'-'.repeat(41)}\n`)}`
