@@ -66,30 +66,47 @@ const largest = 5 * 1024 * 1024
  *     })
  *     if (done) back()
  *
- * If an upload fails, the form stays open; the next submit uploads the rest and does not save the record again.
+ * If an upload fails, the form stays open; the next submit uploads the rest and does not save the record again. Several
+ * of these for one record share their `names`.
  */
-export function useAttachments(action: string, { bare = false } = {}) {
+export function useAttachments(action: string, { bare = false, names = new Set<string>() } = {}) {
   const files = ref<Attachment[]>([])
+  /** The files that the record has already, as HTML from the server (see `StoredFiles`). */
+  const stored = ref<string[]>([])
   /** Key of the saved record, until its last file is uploaded. */
   const saved = ref<Fields>()
   let busy = false
   const window = currentWindow()
+
+  /** The servers store attachments by name: a second one of the same name would replace the first. */
+  function withOwnName(file: File) {
+    const [, base, ending = ''] = /^(.*?)(\.[^.]*)?$/s.exec(file.name)!
+    const taken = (name: string) => names.has(name) || stored.value.some((html) => html.split(/['"=<>]/).includes(name))
+    let name = file.name
+    for (let copy = 2; taken(name); copy++) name = `${base}(${copy})${ending}`
+    names.add(name)
+    return name === file.name ? file : new File([file], name, { type: file.type })
+  }
 
   async function pick() {
     const file = await pickFile()
     if (!file) return
     if (file.size > largest) return alert(`“${file.name}”超过5MB，不能上传`)
     if (files.value.length >= most) return alert(`最多上传${most}个附件`)
-    files.value.push({ file, state: 'waiting' })
+    files.value.push({ file: withOwnName(file), state: 'waiting' })
   }
-  const remove = (one: Attachment) => void files.value.splice(files.value.indexOf(one), 1)
+  const drop = (one: Attachment) => void files.value.splice(files.value.indexOf(one), 1)
+  function remove(one: Attachment) {
+    names.delete(one.file.name)
+    drop(one)
+  }
 
   async function send(key: Fields) {
     for (const one of files.value.slice()) {
       one.state = 'sending'
       const part = { ...key, file: one.file }
       const reply = await within(window, () => main.change(action, part, { ...uploading, bare }))
-      if (reply.ok) remove(one)
+      if (reply.ok) drop(one)
       if (reply.lost) break
     }
     for (const one of files.value) one.state = 'failed'
@@ -102,19 +119,21 @@ export function useAttachments(action: string, { bare = false } = {}) {
     if (busy) return false
     busy = true
     try {
+      const again = !!saved.value
       saved.value ??= (await save()) || undefined
       if (!saved.value) return false
       if (files.value.length) {
         if (Object.values(saved.value).some((value) => !value)) toast('已保存，但服务器没有返回编号，附件无法上传')
         else await send(saved.value)
+        if (files.value.length) return false
+        if (again) toast('附件上传成功')
       }
-      if (files.value.length) return false
       saved.value = undefined
       return true
     } finally {
       busy = false
     }
   }
-  return reactive({ files, saved, pick, remove, sendAfter })
+  return reactive({ files, stored, saved, pick, remove, sendAfter })
 }
 export type Attachments = ReturnType<typeof useAttachments>

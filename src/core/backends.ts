@@ -169,9 +169,9 @@ async function send(
   const stillHis = sameUser()
   const checked = alters && staleReason(window)
   const { stop = new AbortController() } = options
-  const upload = changes && sendingTime(init.body) > 5000
+  const slow = changes && (timeout === false || sendingTime(init.body) > 5000)
   const wait =
-    waiting === false ? undefined : startWaiting(waiting === true ? '' : waiting, changes, upload ? stop : undefined)
+    waiting === false ? undefined : startWaiting(waiting === true ? '' : waiting, changes, slow ? stop : undefined)
   const reason = checked && (await checked)
   if (reason) {
     wait?.end()

@@ -41,7 +41,7 @@ async function openForm() {
     stored.push(`${pcInfoId} ${files[0]!.name}`)
     return new Response('')
   })
-  return { records, stored, closed, save: () => page.getByRole('button', { name: '保存' }).click() }
+  return { attachments, records, stored, closed, save: () => page.getByRole('button', { name: '保存' }).click() }
 }
 
 test('a form without documents closes with its save', async () => {
@@ -79,4 +79,15 @@ test('what failed to upload is told and sent again, the record is not', async ()
   await expect.poll(() => closed.mock.calls).toHaveLength(1)
   expect(stored).toEqual(['1 合同.pdf', '1 图纸.dwg', '1 工具.zip'])
   expect(records).toHaveLength(1)
+})
+
+test('files of the same name are all stored, under names of their own', async () => {
+  const { closed, save, stored, attachments } = await openForm()
+  attachments.stored = ['<a onclick="downFile(\'x?fileName=合同.pdf\')">合同.pdf</a>']
+  for (const name of ['合同.pdf', '合同.pdf', 'image.jpg', 'image.jpg']) await pick(file(name))
+  await save()
+  await expect.poll(() => closed.mock.calls).toHaveLength(1)
+  expect(stored.slice(0, 2)).toEqual(['1 合同(2).pdf', '1 合同(3).pdf'])
+  expect(new Set(stored).size).toBe(4)
+  expect(stored).not.toContain('1 image.jpg')
 })

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { fire } from '@/phone/windows'
-import { net, screen } from '../app'
+import { refuse } from '../../sandbox/company'
+import { net, nextFiles, screen } from '../app'
 import { agree, ask, attach, button, field, openPage, row, sent, shows, tick, titled, toasted } from '../hands'
 import { pickToday, scrollRight, unfold } from './hands'
 
@@ -107,4 +108,29 @@ test('on the first of February the lists have more than a page, and the log ends
   await openPage({ page: 'count/xmz-list', now: '2026-02-01 08:00' })
   await expect.element(field('结束日期：')).toHaveValue('2026-03-02')
   expect(sent('getXmzInfoList')).toEqual([])
+})
+
+test('two photos called image.jpg are both stored; an upload that was given up is not called a success', async () => {
+  await openPage({ page: 'service/pcinfo' })
+  await button('添加').click()
+  await field('客户名称：').fill('松树湾煤矿')
+  await field('下单类型：').click()
+  await page.getByRole('option', { name: '大修' }).click()
+  for (const content of ['一', '二']) {
+    nextFiles(new File([content], 'image.jpg'))
+    await button('上传附件').click()
+  }
+  await button('提交').click()
+  await tick('松树湾煤矿')
+  await button('编辑').click()
+  await expect.poll(() => button('删除').all()).toHaveLength(2)
+
+  await attach('工具.exe')
+  net.answer = ({ url }) => (url.includes('doUpload') ? Response.json(refuse('文件类型不允许')) : undefined)
+  await button('提交').click()
+  await toasted('文件类型不允许')
+  await button('删除工具.exe').click()
+  await button('提交').click()
+  await titled('排产信息')
+  await expect.element(page.getByText('附件上传成功')).not.toBeInTheDocument()
 })

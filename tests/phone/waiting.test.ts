@@ -6,7 +6,7 @@ import { confirm } from '@/phone/dialogs'
 import { net, screen, startApp } from '../app'
 
 test('a question can be answered during an upload, and one that stalls be called off', async () => {
-  const photo = { file: new File([new Uint8Array(50_000)], '1.jpg') }
+  const photo = { file: new File([new Uint8Array(500)], '1.jpg') }
   const arrived: boolean[] = []
   const save = async () => arrived.push(await sendPhotos('x/doUpload', [photo], {}, '上传失败~'))
   await startApp({ page: () => h('button', { onClick: save }, '保存') })

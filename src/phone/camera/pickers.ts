@@ -1,3 +1,9 @@
+/** iPhones call every photo "image.jpg", but servers store files by name: one photo would replace the other. */
+const withOwnName = (file: File, at: number) =>
+  /^image\.\w+$/i.test(file.name)
+    ? new File([file], file.name.replace('.', `${Date.now() + at}.`), { type: file.type })
+    : file
+
 // Call these directly in the handler of a tap, not after a request, a timer or the closing of a sheet: browsers open a
 // file picker only in response to a tap.
 function choose(accept: string, { multiple = false, capture = '' } = {}) {
@@ -9,7 +15,7 @@ function choose(accept: string, { multiple = false, capture = '' } = {}) {
       input.remove()
       resolve(files)
     }
-    input.onchange = () => end([...(input.files ?? [])])
+    input.onchange = () => end([...(input.files ?? [])].map(withOwnName))
     input.oncancel = () => end([])
     document.body.append(input)
     try {
