@@ -3,6 +3,7 @@ import { alert, toast } from '@/phone/dialogs'
 import { pickFile } from '@/phone/camera/pickers'
 import { downloadFile } from '@/phone/files'
 import { currentWindow, within } from '@/phone/owner'
+import { isFile, parse } from './addresses'
 import { type Fields, main, notRefused } from './backends'
 import { companyType, settings } from './settings'
 
@@ -10,13 +11,13 @@ import { companyType, settings } from './settings'
  * Downloads an attachment from an address that a server has sent: it ends in "fileName=" and the name, which the server
  * expects to be encoded twice. Attachments of approvals also need their data source.
  */
-export function downFile(address: string, { approval = false } = {}) {
+export async function downFile(address: string, { approval = false } = {}) {
   const [before, ...rest] = address.split('fileName=')
-  if (!rest.length) return downloadFile(new URL(address, settings.url).href)
   const name = rest.join('fileName=')
   const source = approval ? `&dataSource=${companyType() === 'YYDK' ? 'dataSource3' : 'dataSource1'}` : ''
-  const from = `${before}fileName=${encodeURIComponent(encodeURIComponent(name))}${source}`
-  return downloadFile(new URL(from, settings.url).href, name)
+  const from = rest.length ? `${before}fileName=${encodeURIComponent(encodeURIComponent(name))}${source}` : address
+  const { href } = parse(from, settings.url) ?? {}
+  return href && isFile(href, { sent: true }) ? downloadFile(href, name) : alert('下载失败！')
 }
 
 /**

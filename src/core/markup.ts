@@ -1,4 +1,5 @@
 import createPurifier from 'dompurify'
+import { isFile } from './addresses'
 
 // Sanitises HTML from the servers: only the tags, attributes and styles listed here reach a page.
 const tags =
@@ -9,9 +10,11 @@ const attributes = `align alt bgcolor border cellpadding cellspacing class color
   height href role rowspan size span src start style tabindex title valign width`.split(/\s+/)
 /** Other classes are removed: the app's own styles would apply to them. */
 const classes = ['tip', 'deleteSpan', 'text-four']
-/** Styles of text and boxes, but none that positions an element or loads a file. */
+/** Styles of text and boxes, but none that positions an element. */
 const styles =
-  /^(color|background-color|font|line-height|letter-spacing|text|vertical-align|white-space|word|width|max-width|min-width|height|max-height|min-height|padding|margin|border|list-style-type|display|float|clear)/
+  /^(color|background-color|font|line-height|letter-spacing|text|vertical-align|white-space|word|width|max-width|min-width|height|max-height|min-height|padding|margin|border(?!-image)|list-style-type|display|float|clear)/
+/** Plain values and colours: any other function, and a variable, whose value reads as empty, could load a file. */
+const plainValue = /^([^()]|\brgba?\([^()]*\))+$/
 
 /** The first function call in a handler that is meant for the page, as in `event.stopPropagation(); downFile('…')`. */
 const firstCall = /\b(?!(?:void|if|return|confirm|stopPropagation|preventDefault)\b)([A-Za-z_]\w*)\s*\(([\s\S]*)\)/
@@ -69,7 +72,11 @@ purifier.addHook('afterSanitizeAttributes', (node) => {
   else node.removeAttribute('class')
   const { style } = node
   for (const name of Array.from(style))
-    if (!styles.test(name) || /url\(/i.test(style.getPropertyValue(name))) style.removeProperty(name)
+    if (!styles.test(name) || !plainValue.test(style.getPropertyValue(name))) style.removeProperty(name)
+  for (const name of ['src', 'href']) {
+    const address = node.getAttribute(name)
+    if (address !== null && !isFile(address, { sent: name === 'href' })) node.removeAttribute(name)
+  }
   if (node.hasAttribute('href')) {
     node.setAttribute('target', '_blank')
     node.setAttribute('rel', 'noopener noreferrer')

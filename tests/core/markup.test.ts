@@ -27,6 +27,53 @@ test('server markup keeps its shape and loses what could act', () => {
   expect(box.querySelector('i[title="a > b onclick=c"]')!.textContent).toBe('one = 1')
 })
 
+test('a typed text loads no action, however it is written', () => {
+  const action = '/tqeweb/contract/contractConfirm?contractNo=GX260007'
+  const addresses = [
+    action,
+    location.origin + action,
+    `//${location.host}${action}`,
+    `\\\\${location.host}${action}`,
+    `http://10001@${location.hostname}:1${action}`,
+    `/\tt\nqeweb${action.slice(7)}`,
+    `/oa/static/upload/../../..${action}`,
+    `/oa/static/upload/%2e%2e/%2E./..${action}`,
+    `/uploadfile/..%2f..${action.replaceAll('/', '%2f')}`,
+    `/uploadfile/..;${action}`,
+    `${action}&fileName=a.png`,
+    action.replace('?', ';down?'),
+    action.replace('?', '%2fdownFile?'),
+    '/ehs/app/highRiskRecord/toVoid',
+  ]
+  const styles = [
+    'border-image: var(--a, url(X))',
+    '--a: url(X); border-image: var(--a) 1',
+    'border-image-source: image-set("X" 1x)',
+    'border-image: u\\72l(X) 1',
+    'background: URL(X)',
+  ]
+  const box = document.createElement('div')
+  for (const address of addresses) {
+    const html = `<img src="${address}" srcset="${address}"><a href="${address}" ping="${address}">图纸</a><td background="${address}">`
+    box.innerHTML = cleanMarkup(html)
+    expect(box.innerHTML, address).toBe('<img><a>图纸</a>')
+  }
+  for (const style of styles) {
+    const element = document.createElement('p')
+    element.setAttribute('style', `color: rgb(1, 2, 3); ${style.replace('X', action)}`)
+    box.innerHTML = cleanMarkup(element.outerHTML)
+    expect(box.querySelector('p')!.getAttribute('style'), style).toMatch(/^color: rgb\(1, 2, 3\);(?!.*(tqeweb|var))/)
+  }
+})
+
+test('pictures and documents among the files stay', () => {
+  const kept = `<img src="/oa/static/upload/image/印章 1.png"><img src="/uploadfile/100%25.png"><img src="https://news.test/1.png">`
+  expect(cleanMarkup(kept)).toBe(kept)
+  const box = document.createElement('div')
+  box.innerHTML = cleanMarkup('<a href="/tqeweb/DownFuJianApp?fileUrl=a.pdf">甲</a><a href="tel:123">乙</a>')
+  expect(box.querySelectorAll('a[href]')).toHaveLength(2)
+})
+
 test('markup made to stop the cleaner does not', () => {
   expect(cleanMarkup('<form><input name="removeAttribute"><input name="hasAttribute"></form>甲')).toBe('甲')
   expect(cleanMarkup(`乙${'<a'.repeat(50_000)}`)).toBe('乙')
@@ -92,9 +139,18 @@ test('calls inside the markup reach the page, attachments download by themselves
   saved.mockRestore()
 })
 
+test('what looks like an attachment, but is an action, is not fetched', async () => {
+  await show(`<a onclick="downFile('/tqeweb/contract/contractConfirm?contractNo=GX260007&fileName=图纸.pdf')">图纸</a>`)
+  await page.getByRole('button', { name: '图纸' }).click()
+  await expect.element(page.getByText('下载失败！')).toBeVisible()
+  expect(net.sent.filter((url) => url.includes('contractConfirm'))).toEqual([])
+})
+
 test('a link leaves the app without a way back into it', async () => {
-  const { company } = await show(`<a href="http://news.test/1">新闻</a><a href="/oa/notice.html">通知</a>`)
-  company.app.get('/oa/notice.html', (c) => c.html('<script>steal()</script>'))
+  const { company } = await show(
+    `<a href="http://news.test/1">新闻</a><a href="/oa/static/upload/notice.html">通知</a>`,
+  )
+  company.app.get('/oa/static/upload/notice.html', (c) => c.html('<script>steal()</script>'))
   const link = page.getByRole('link', { name: '新闻' })
   await expect.element(link).toHaveAttribute('target', '_blank')
   await expect.element(link).toHaveAttribute('rel', 'noopener noreferrer')

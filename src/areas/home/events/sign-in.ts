@@ -1,3 +1,4 @@
+import { leadsAstray, parse } from '@/core/addresses'
 import { setting } from '@/core/settings'
 
 /**
@@ -11,13 +12,12 @@ const signIn = setting('VITE_SIGN_IN', 'http://signin.group.example/event/sign /
  * hang up a code, and any other address could make our servers act in the employee's name.
  */
 export function signInAddress(code: string, [service = '', path = ''] = signIn.split(' ')) {
-  if (!service || !URL.canParse(code)) return
-  const start = new URL(service)
+  const start = parse(service)
+  const asked = parse(code)
+  if (!start || asked?.origin !== start.origin || leadsAstray(asked.pathname)) return
+  const { pathname, search } = asked
   const folder = start.pathname.replace(/\/$/, '')
-  const { origin, pathname, search } = new URL(code)
   const deeper = pathname.slice(folder.length)
-  // A server may decode a path, or cut it at a ";", before it resolves the "..".
-  const astray = /%(2e|2f|5c|25)|\/\.|;/i.test(pathname)
-  if (astray || origin !== start.origin || !pathname.startsWith(folder) || !/^(\/|$)/.test(deeper)) return
+  if (!pathname.startsWith(folder) || !/^(\/|$)/.test(deeper)) return
   return new URL((path || start.href).replace(/\/$/, '') + deeper + search, location.origin).href
 }

@@ -1,0 +1,30 @@
+import { settings } from './settings'
+
+// Many actions of the back ends change something by GET, and anybody can have typed an address that the servers send. So
+// the app loads such an address only if it leads to a file.
+
+/** Parses an address as the browser does; undefined if it is none. */
+export function parse(address: string, base?: string) {
+  try {
+    return new URL(address, base)
+  } catch {
+    return undefined
+  }
+}
+
+/** Some servers decode a path, or cut it at a ";", before they resolve the "..". */
+export const leadsAstray = (path: string) => /%(25)*(2e|2f|5c)|\/\.|;/i.test(path)
+
+const { qtbidurl, oapurl, oaaurl, jyimgurl, invoiceUrl, repairImgUrl } = settings
+const folders = [qtbidurl, oapurl, oaaurl, jyimgurl, invoiceUrl, repairImgUrl].map((one) => new URL(one).pathname)
+
+/**
+ * Whether an address leads to one of the company's folders for files, or out of the company. With `sent`, it may also be
+ * an action that sends a file: these have "down" in their names, like `downFile` and `DownFuJianApp`.
+ */
+export function isFile(address: string, { sent = false } = {}) {
+  const { hostname, pathname = '' } = parse(address, location.href) ?? {}
+  if (hostname !== location.hostname) return hostname !== undefined
+  if (leadsAstray(pathname)) return false
+  return folders.some((folder) => pathname.startsWith(folder)) || (sent && /\/\w*down\w*(\.\w+)?$/i.test(pathname))
+}
