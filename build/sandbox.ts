@@ -8,6 +8,14 @@ import { people } from '../sandbox/shared/people.ts'
 type Sandbox = typeof import('../sandbox/visitors')
 type Served = Pick<ViteDevServer | PreviewServer, 'middlewares' | 'httpServer' | 'config'>
 
+const actions =
+  /^\/(?!tqeweb\/(privacypolicy\/|DownLoadApp)|tqebidadminweb\/+activitiController\/traceImage|ehs\/profile\/)(tqeweb|tqebidadminweb|ehs)\//
+/** Whether a request for an action does not come from the app itself; `deploy/nginx.conf` has the same rule. */
+function isRefused({ url, headers }: Connect.IncomingMessage) {
+  const purpose = ['site', 'mode', 'dest'].map((name) => headers[`sec-fetch-${name}`] ?? '').join(' ')
+  return actions.test(url!) && !['same-origin cors empty', '  '].includes(purpose)
+}
+
 /**
  * Serves the sandbox company as the app's back end. Each visitor has a company of his own, known by a cookie. The page
  * gets scripts that let the app see the codes on `/sandbox`, and the company's time if a tester has set it.
@@ -23,9 +31,12 @@ function serve({ middlewares, httpServer, config }: Served, load: () => Promise<
     const { companyOf, isServed } = await load()
     const company = await companyOf(visitor)
     if (isServed(request.url!)) {
+      if (isRefused(request)) {
+        answer.writeHead(403).end('403 Forbidden')
+        return true
+      }
       // As in `deploy/nginx.conf`: a file from a back end must not run scripts under the app's origin.
-      if (!/^\/(sandbox|outside)/.test(request.url!))
-        answer.setHeader('Content-Security-Policy', 'sandbox allow-scripts allow-forms allow-modals allow-downloads')
+      if (!/^\/(sandbox|outside)/.test(request.url!)) answer.setHeader('Content-Security-Policy', 'sandbox')
       // Otherwise the adapter replaces the global `Response`, and no longer recognises what the handlers return.
       await getRequestListener(company.fetch, { overrideGlobalObjects: false })(request, answer)
       return true

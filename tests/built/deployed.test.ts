@@ -163,6 +163,12 @@ test('a page among the files of a back end cannot read what the app has stored',
   await expect(page.evaluate(() => localStorage.length)).rejects.toThrow('sandboxed')
 })
 
+test('an address that is typed or linked to acts for nobody', async () => {
+  const page = await (await newPhone()).newPage()
+  const answer = await page.goto(`${app.address}tqeweb/contract/contractConfirm?contractNo=GX260007`)
+  expect(answer!.status()).toBe(403)
+})
+
 test('a browser that is too old says so', async () => {
   const context = await newPhone()
   await context.addInitScript(() => (CSS.supports = () => false))

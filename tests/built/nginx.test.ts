@@ -17,7 +17,7 @@ const installed = (program: string) => {
     return false
   }
 }
-const backEnds = ['erp', 'safety']
+const backEnds = ['erp', 'safety', 'bus']
 /** The requests that have reached a back end. */
 const heard: string[] = []
 
@@ -43,7 +43,7 @@ async function backEnd(folder: string, certificate: string, app: string, prefix 
   const server: Server = createServer({ ...files, maxHeaderSize: 262_144 }, (request, answer) => {
     const { method, url } = request
     const size = Math.floor(Number(request.headers['content-length'] ?? 0) / 1e6)
-    heard.push(size ? `${url} ${size}` : url!)
+    heard.push([url, size, !request.headers.cookie && 'no cookie'].filter(Boolean).join(' '))
     const headers = { ...request.headers, host: new URL(app).host }
     const asked = ask(new URL(prefix + url, app), { method, headers }, (found) => {
       answer.writeHead(found.statusCode!, found.headers)
@@ -70,9 +70,10 @@ test('the deployed app works behind the nginx file that comes with it', { timeou
   const folder = mkdtempSync(join(tmpdir(), 'nginx-'))
   onTestFinished(() => rmSync(folder, { recursive: true }))
   makeCertificates(folder)
-  const [erp, safety, stranger] = await Promise.all([
+  const [erp, safety, bus, stranger] = await Promise.all([
     backEnd(folder, 'site', app.address!),
     backEnd(folder, 'site', app.address!, '/ehs'),
+    backEnd(folder, 'site', app.address!, '/outside'),
     backEnd(folder, 'stranger', app.address!),
   ])
 
@@ -83,7 +84,7 @@ test('the deployed app works behind the nginx file that comes with it', { timeou
     .replace('/etc/ssl/phone/fullchain.pem', `${folder}/site.pem`)
     .replace('/etc/ssl/phone/privkey.pem', `${folder}/site.key`)
     .replace('/etc/ssl/certs/ca-certificates.crt', `${folder}/authority.pem`)
-  const servers = { 'erp.example': erp, 'safety.example': safety, 'bid.example': stranger }
+  const servers = { 'erp.example': erp, 'safety.example': safety, 'bus.example': bus, 'bid.example': stranger }
   const known = Object.entries(servers).map(([name, at]) => `upstream ${name} { server 127.0.0.1:${at}; }`)
   // Started by root, nginx would switch to a user who cannot read the folder.
   const frame = `${process.getuid?.() === 0 ? 'user root;' : ''} daemon off; pid ${folder}/pid; error_log ${folder}/errors; events {}
@@ -138,4 +139,43 @@ ${site}}`
     ]),
   )
   expect(await send('/tqebidadminweb/activitiController/traceImage')).toBe(502)
+
+  // Services outside the company get no cookies, and of the OA there are only its files.
+  await send('/outside/189/bus/busline')
+  expect(heard.at(-1)).toBe('/189/bus/busline no cookie')
+  expect(await send('/oa/approve')).toBe(404)
+  expect(await page.evaluate(() => performance.getEntriesByType('navigation')[0]!.toJSON().nextHopProtocol)).toBe('h2')
+
+  // No link, picture or frame makes an employee act, in the app or on another page; pictures and the agreement load.
+  const actions = [
+    '/tqeweb/act',
+    '/tqeweb//act',
+    '/ehs/app/act',
+    '/uploadfile/..;/tqeweb/act',
+    '/uploadfile/%2e%2e/tqeweb/act',
+  ]
+  const elsewhere = await context.newPage()
+  for (const place of [page, elsewhere])
+    await place.evaluate(
+      async ([address, actions]) => {
+        const load = (tag: 'img' | 'iframe', path: string) =>
+          new Promise((done) => {
+            const element = document.body.appendChild(document.createElement(tag))
+            element.onload = element.onerror = done
+            element.src = address + path
+          })
+        for (const path of actions) await Promise.all([load('img', path), load('iframe', path)])
+        await Promise.all([load('img', 'uploadfile/sh-1.jpg'), load('iframe', 'tqeweb/privacypolicy/app.html')])
+      },
+      [address, actions.map((path) => path.slice(1))] as const,
+    )
+  for (const path of actions) {
+    await elsewhere.setContent(`<a href="${address}${path.slice(1)}">奖品</a>`)
+    await Promise.all([elsewhere.waitForEvent('load'), elsewhere.getByText('奖品').click()])
+  }
+  expect(heard.filter((line) => line.endsWith('act'))).toEqual([])
+  expect(heard.filter((line) => /sh-1|privacy/.test(line))).toHaveLength(4)
+  // An uploaded page may neither run scripts nor send forms.
+  const uploaded = await elsewhere.goto(`${address}uploadfile/page.html`)
+  expect(uploaded!.headers()['content-security-policy']!.split('\n')).toContain('sandbox')
 })
