@@ -60,6 +60,7 @@ export async function startApp(options: Start = {}) {
   net.answer = answer
   const own = company ?? (await openCompany())
   localStorage.clear()
+  store.forget()
   await clear()
   await openVault([])
   window.fetch = async (input, init) => {

@@ -1,6 +1,6 @@
 import { system } from '@/phone/device'
 import { setIconBadge } from '@/phone/outside/icon-badge'
-import type { PushClient } from '@/phone/outside/push'
+import { isClient } from '@/phone/outside/push'
 import { store } from '@/phone/store'
 import { main } from './backends'
 import { session } from './session'
@@ -10,7 +10,7 @@ import { session } from './session'
  * message would look as if the change had failed.
  */
 export async function setBadge({ quiet = false } = {}) {
-  const client = store.read<PushClient>('gClientInfo')
+  const client = store.read('gClientInfo', isClient)
   const fields = {
     deviceToken: client?.token ?? '',
     clientId: client?.clientid,

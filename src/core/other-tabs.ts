@@ -10,8 +10,9 @@ const identity = () => keys.map(store.get).join()
 
 function leave() {
   userChanged()
-  // It holds the password of the previous user.
+  // They hold the password of the previous user, and what could not be stored for him.
   vault.forget()
+  store.forget()
   if (windows.every(({ id }) => id === 'login')) return
   void closeDialogs().catch(() => {})
   closeWindows()

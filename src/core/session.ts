@@ -33,11 +33,7 @@ export const session = {
     return store.get('isAdmin') === '1'
   },
   get loginInfo(): Employee | undefined {
-    try {
-      return JSON.parse(vault.get('loginInfo') ?? 'null') ?? undefined
-    } catch {
-      return undefined
-    }
+    return vault.read<Employee>('loginInfo', ({ employeeNo }) => employeeNo)
   },
 }
 

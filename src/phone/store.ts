@@ -1,22 +1,54 @@
-/** Texts that are kept when the app closes (`localStorage`). Passwords belong into the `vault`. */
+/** What the browser has refused to store, since its storage is full or blocked. */
+const unstored = new Map<string, string>()
+
+/** Reads a stored record; undefined if it is missing or damaged, which means that `holds` is false or throws. */
+export function readRecord<T>(text: string | null, holds: (record: T) => unknown): T | undefined {
+  try {
+    const record: T = JSON.parse(text!)
+    return holds(record) ? record : undefined
+  } catch {
+    return undefined
+  }
+}
+
+/**
+ * Texts that are kept when the app closes (`localStorage`), or until then if the browser refuses to store them.
+ * Passwords belong into the `vault`.
+ */
 export const store = {
-  get: (key: string) => localStorage.getItem(key),
+  get(key: string) {
+    try {
+      return unstored.get(key) ?? localStorage.getItem(key)
+    } catch {
+      return null
+    }
+  },
+  /** Returns whether the text is still there after a restart. */
   set(key: string, value: string) {
     try {
       localStorage.setItem(key, value)
-    } catch (error) {
-      // The page that writes goes on if the storage is full.
-      console.warn('store is full', key, error)
-    }
-  },
-  remove: (...keys: string[]) => keys.forEach((key) => localStorage.removeItem(key)),
-  /** A stored record; undefined where there is none or it cannot be read. */
-  read<T>(key: string): T | undefined {
-    try {
-      return JSON.parse(localStorage.getItem(key) ?? 'null') ?? undefined
+      unstored.delete(key)
+      return true
     } catch {
-      return undefined
+      // The older text must not come back after a restart.
+      store.remove(key)
+      unstored.set(key, value)
+      return false
     }
   },
-  write: (key: string, value: unknown) => store.set(key, JSON.stringify(value)),
+  remove(...keys: string[]) {
+    for (const key of keys) {
+      unstored.delete(key)
+      try {
+        localStorage.removeItem(key)
+      } catch {
+        // Nothing can be stored there either.
+      }
+    }
+  },
+  /** `holds` checks what the caller relies on: `store.read<Cell[]>('menu', (cells) => cells.every(({ id }) => id))`. */
+  read: <T>(key: string, holds: (record: T) => unknown) => readRecord(store.get(key), holds),
+  write: (key: string, record: unknown) => store.set(key, JSON.stringify(record)),
+  /** Clears this tab's memory; the stored texts stay. */
+  forget: () => unstored.clear(),
 }

@@ -1,4 +1,5 @@
 import { del, get, set } from 'idb-keyval'
+import { readRecord } from './store'
 
 // Keeps what contains a password, encrypted with a key that scripts cannot read out.
 // Over plain http browsers offer no encryption: then it is kept in memory only.
@@ -11,33 +12,45 @@ let key: CryptoKey | undefined
 let writing: Promise<unknown> = Promise.resolve()
 const inOrder = (write: () => Promise<unknown>) => (writing = writing.then(write).catch(() => {}))
 
-/** Loads these values before the first page opens, so that `vault.get` needs no `await`. */
-export function openVault(names: string[]) {
+/**
+ * Loads these values before the first page opens, so that `vault.get` needs no `await`. Some phones' databases never
+ * answer: after `patience` milliseconds the app starts without them.
+ */
+export async function openVault(names: string[], patience = 3000) {
   open.clear()
-  return inOrder(() => read(names))
+  let waiting = true
+  const found = inOrder(async () => {
+    for (const [name, text] of await read(names)) if (waiting) open.set(name, text)
+  })
+  await Promise.race([found, new Promise((enough) => setTimeout(enough, patience))])
+  waiting = false
 }
 async function read(names: string[]) {
-  if (!globalThis.crypto?.subtle) return
-  try {
-    key = await get<CryptoKey>('vault')
-    if (!key) {
-      key = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
-      await set('vault', key)
-    }
-    for (const name of names) {
-      const kept = await get<{ iv: Uint8Array<ArrayBuffer>; data: ArrayBuffer }>(at(name))
-      if (!kept) continue
-      const text = await crypto.subtle.decrypt(cipher(kept.iv), key, kept.data).catch(() => undefined)
-      if (text) open.set(name, new TextDecoder().decode(text))
-    }
-  } catch {
-    // The browser refuses storage, as in private mode: memory only.
-    key = undefined
+  const found = new Map<string, string>()
+  key = undefined
+  if (!globalThis.crypto?.subtle) return found
+  // If the browser refuses storage, as in private mode, this throws, and the values are kept in memory only.
+  let stored = await get<CryptoKey>('vault')
+  if (!(stored instanceof CryptoKey)) {
+    stored = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt'])
+    await set('vault', stored)
   }
+  key = stored
+  for (const name of names) {
+    try {
+      const { iv, data } = (await get<{ iv: Uint8Array<ArrayBuffer>; data: ArrayBuffer }>(at(name)))!
+      found.set(name, new TextDecoder().decode(await crypto.subtle.decrypt(cipher(iv), key, data)))
+    } catch {
+      // Missing, or damaged.
+    }
+  }
+  return found
 }
 
 export const vault = {
   get: (name: string) => open.get(name) ?? null,
+  /** Like `store.read`. */
+  read: <T>(name: string, holds: (record: T) => unknown) => readRecord(vault.get(name), holds),
   set(name: string, text: string) {
     open.set(name, text)
     void inOrder(async () => {

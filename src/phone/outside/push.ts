@@ -5,6 +5,7 @@ export interface PushClient {
   clientid: string
   token: string
 }
+export const isClient = ({ clientid, token }: PushClient) => clientid && token
 /** A notification was tapped, or a message has arrived while the app is open. */
 export type PushEvent = 'click' | 'receive'
 
@@ -14,8 +15,8 @@ const newId = () =>
 
 /** The ids that the servers link to an account. They are kept in the phone's storage; `setToken` changes the token. */
 export function getClientInfo(): PushClient {
-  const kept = store.read<PushClient>('pushClient')
-  if (kept?.clientid && kept.token) return kept
+  const kept = store.read('pushClient', isClient)
+  if (kept) return kept
   const client = { clientid: newId(), token: newId() }
   store.write('pushClient', client)
   return client

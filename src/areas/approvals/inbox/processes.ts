@@ -102,7 +102,8 @@ const extras: Record<string, Extra> = {
     missing: '请选择一个中标企业~',
     chosen: '已选企业:',
     read({ lineNo }) {
-      const { companys = [] } = store.read<Winners>(winnersKey(lineNo)) ?? {}
+      const kept = store.read<Winners>(winnersKey(lineNo), (one) => one.companys.every(({ companyId }) => companyId))
+      const companys = kept?.companys ?? []
       return {
         value: companys.map((one) => one.companyId).join(','),
         text: companys.map((one) => one.companyName).join('、'),

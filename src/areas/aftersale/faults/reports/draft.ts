@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { session } from '@/core/session'
 import { store } from '@/phone/store'
 import { siteNames } from '../../site'
@@ -24,18 +25,29 @@ const key = (name: string) => `ls-${name}`
 const allNames = [...draftNames, ...siteNames, 'siteOf', 'madeFor']
 /** Marks site values that were typed before a repair request was chosen. */
 const noRequest = '-'
+const readTexts = (name: string) =>
+  store.read<Record<string, string>>(key(name), (texts) =>
+    Object.values(texts).every((text) => typeof text === 'string'),
+  ) ?? {}
 
 /** The half-filled form, kept on the phone for the employee who typed it. */
 export const draft = {
   get: (name: string) => store.get(key(name)) ?? undefined,
-  set: (name: string, value: string) => store.set(key(name), value),
+  set(name: string, value: string) {
+    if (!store.set(key(name), value)) draft.refused.value = true
+  },
+  /** The phone does not store the draft: it ends with the app. */
+  refused: ref(false),
+  /** Piece of text → the request that it was made for. */
+  madeFor: () => readTexts('madeFor'),
   clear: () => allNames.forEach((name) => draft.set(name, '')),
   /** Switches to the draft of the employee who is signed in; a colleague's is kept until he signs in again. */
   claim() {
+    draft.refused.value = false
     const [last, own] = [draft.get('employee'), session.username]
     if (last === own) return
     if (last) store.write(key(`aside-${last}`), Object.fromEntries(allNames.map((name) => [name, draft.get(name)])))
-    const aside = store.read<Record<string, string>>(key(`aside-${own}`)) ?? {}
+    const aside = readTexts(`aside-${own}`)
     store.remove(key(`aside-${own}`), ...allNames.map(key))
     for (const [name, value] of Object.entries(aside)) draft.set(name, value)
     draft.set('employee', own)

@@ -56,7 +56,7 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
       ...photos.value.map(({ picture }) => picture),
     ].filter((piece) => !!piece)
   /** Piece → the request that it was made for. */
-  const madeFor = ref<Record<string, string>>(JSON.parse(draft.get('madeFor') || '{}'))
+  const madeFor = ref(draft.madeFor())
   watch([() => pieces().join('\n'), () => values.warrantyBillId], ([, request]) => {
     madeFor.value = Object.fromEntries(
       pieces().map((piece) => [piece, madeFor.value[piece as string] || request || awaited]),
@@ -138,5 +138,5 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
     keeping = false
     draft.clear()
   }
-  return reactive({ requests, hasStrays, customerState, askCustomer, put, endDraft })
+  return reactive({ requests, hasStrays, refused: draft.refused, customerState, askCustomer, put, endDraft })
 }

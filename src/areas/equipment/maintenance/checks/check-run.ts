@@ -34,7 +34,8 @@ export interface Step extends CheckItem {
  * Faults that have been filed while their item's answer has not. They are stored, since a resumed check would file them
  * again.
  */
-const filedFaults = () => store.read<Record<string, Fault>>('checkFiled') ?? {}
+const filedFaults = () =>
+  store.read<Record<string, Fault>>('checkFiled', (faults) => Object.values(faults).every(({ filed }) => filed)) ?? {}
 function noteFiled(key: string, fault?: Fault) {
   const text = JSON.stringify({ ...filedFaults(), [key]: fault })
   if (text === '{}') store.remove('checkFiled')
