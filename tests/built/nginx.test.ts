@@ -44,6 +44,10 @@ async function backEnd(folder: string, certificate: string, app: string, prefix 
     const { method, url } = request
     const size = Math.floor(Number(request.headers['content-length'] ?? 0) / 1e6)
     heard.push([url, size, !request.headers.cookie && 'no cookie'].filter(Boolean).join(' '))
+    if (url!.includes('lost')) return request.socket.destroy()
+    if (url!.includes('moved'))
+      return answer.writeHead(302, { location: `https://${request.headers.host}/app/there` }).end()
+    if (url!.includes('address')) return answer.end(request.headers['x-forwarded-for'])
     const headers = { ...request.headers, host: new URL(app).host }
     const asked = ask(new URL(prefix + url, app), { method, headers }, (found) => {
       answer.writeHead(found.statusCode!, found.headers)
@@ -77,19 +81,23 @@ test('the deployed app works behind the nginx file that comes with it', { timeou
     backEnd(folder, 'stranger', app.address!),
   ])
 
-  const port = await freePort()
-  const site = readFileSync('deploy/nginx.conf', 'utf8')
+  const [port, plainPort] = [await freePort(), await freePort()]
+  let site = readFileSync('deploy/nginx.conf', 'utf8')
     .replace('listen 443', `listen 127.0.0.1:${port}`)
+    .replace('listen 80', `listen 127.0.0.1:${plainPort}`)
+    .replace('/var/log/nginx', folder)
     .replace('/srv/phone/dist', resolve('node_modules/.behind-nginx'))
     .replace('/etc/ssl/phone/fullchain.pem', `${folder}/site.pem`)
     .replace('/etc/ssl/phone/privkey.pem', `${folder}/site.key`)
     .replace('/etc/ssl/certs/ca-certificates.crt', `${folder}/authority.pem`)
   const servers = { 'erp.example': erp, 'safety.example': safety, 'bus.example': bus, 'bid.example': stranger }
-  const known = Object.entries(servers).map(([name, at]) => `upstream ${name} { server 127.0.0.1:${at}; }`)
+  for (const [name, at] of Object.entries(servers)) {
+    if (!site.includes(`upstream ${name}`)) site = `upstream ${name} { server ${name}:443; }\n${site}`
+    site = site.replace(`server ${name}:443`, `server 127.0.0.1:${at}`)
+  }
   // Started by root, nginx would switch to a user who cannot read the folder.
   const frame = `${process.getuid?.() === 0 ? 'user root;' : ''} daemon off; pid ${folder}/pid; error_log ${folder}/errors; events {}
 http { include /etc/nginx/mime.types; access_log off; client_body_temp_path ${folder}/body; proxy_temp_path ${folder}/proxy;
-${known.join('\n')}
 ${site}}`
   writeFileSync(`${folder}/nginx.conf`, frame)
   const nginx = spawn('nginx', ['-p', folder, '-c', `${folder}/nginx.conf`, '-e', `${folder}/errors`], {
@@ -178,4 +186,24 @@ ${site}}`
   // An uploaded page may neither run scripts nor send forms.
   const uploaded = await elsewhere.goto(`${address}uploadfile/page.html`)
   expect(uploaded!.headers()['content-security-policy']!.split('\n')).toContain('sandbox')
+
+  // If an answer is lost, nginx does not send the request again, not even on a kept connection, and no log holds its
+  // address.
+  await send('/ehs/app/list')
+  expect(await send('/ehs/app/lost?identity=3714021990')).toBe(502)
+  expect(heard.filter((line) => line.includes('lost'))).toHaveLength(1)
+  const logs = readFileSync(`${folder}/errors`, 'utf8') + readFileSync(`${folder}/phone-failures.log`, 'utf8')
+  expect(logs).toContain('safety.example')
+  expect(logs).not.toContain('3714021990')
+
+  // The servers learn the phone's address, and their redirects lead to the app's own paths.
+  const ask = (url: string) => context.request.get(url, { maxRedirects: 0 })
+  for (const path of ['tqeweb/address', 'outside/cityjson'])
+    expect(await (await ask(address + path)).text()).toContain('127.0.0.1')
+  const places = [`${address}tqeweb/moved`, `${address}ehs/moved`, `http://localhost:${plainPort}/?tab=my`]
+  const leadTo = await Promise.all(places.map(async (place) => (await ask(place)).headers().location))
+  expect(leadTo).toEqual([`${address}app/there`, `${address}ehs/app/there`, 'https://localhost/?tab=my'])
+
+  // Without VITE_WEIXIN, the login page does not ask whose WeChat account is bound.
+  expect(heard.filter((line) => line.includes('getByClientId'))).toEqual([])
 })
