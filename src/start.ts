@@ -17,8 +17,8 @@ providePages(async (path) => (await allPages()).pages[path], { login: Login })
 
 /** Starts the phone with its first page. */
 export async function start(first = 'login', params?: Params) {
-  // With nobody signed in there is nothing to read, and the login form does not wait for the phone's database.
-  if (session.username) await openVault(guarded)
+  // Without an accepted login there is nothing to read, and the login form does not wait for the phone's database.
+  if (session.userId) await openVault(guarded)
   else void openVault([])
   listenToBackKey()
   guardDoubleTaps()

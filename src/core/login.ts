@@ -6,6 +6,7 @@ import { vault } from '@/phone/vault'
 import { main, networkFailure, type Options, type Reply } from './backends'
 import { type Employee, session } from './session'
 import { accountBook, companyType } from './settings'
+import { toText } from './values'
 
 const phoneType = { android: 0, ios: 1, '': undefined }[system]
 
@@ -15,7 +16,10 @@ export const encode64 = (text: string) =>
 
 const broken = (reason: unknown) => void errorAlert(`登录错误，请和信息部联系，请附上此信息截图。错误信息：${reason}`)
 
-/** Logs an employee in and returns his record; undefined after a failure, which has been shown. */
+/**
+ * Logs an employee in to an account book and returns his record; undefined after a failure, which has been shown. Before
+ * that nothing is stored, since another tab may be signed in.
+ */
 export async function login(account: string, password: string, { clientIp = '', book = companyType() } = {}) {
   let client
   try {
@@ -42,40 +46,59 @@ export async function login(account: string, password: string, { clientIp = '', 
   if (reply.lost) return void errorAlert(networkFailure)
   if (!reply.ok) return
   if (!reply.object?.employeeNo) return broken('服务器没有返回用户信息')
-  vault.set('loginInfo', JSON.stringify(reply.object))
-  store.set('userId', reply.object.employeeNo)
+  const employee = { ...reply.object, employeeNo: String(reply.object.employeeNo) }
+  code.forget()
+  vault.set('loginInfo', JSON.stringify(employee))
+  store.set('userId', employee.employeeNo)
   store.set('isAdmin', String(reply.bean?.isAdmin ?? ''))
-  return reply.object
+  store.set('companyType', book)
+  return employee
 }
 
 /** Remembers the employee on this phone, so that the app can log him in at its next start. */
 export function signIn({ employeeNo, name, deptNo, password }: Employee) {
-  store.set('username', employeeNo)
-  store.set('cname', name ?? '')
-  store.set('deptNo', deptNo ?? '')
-  vault.set('password', password ?? '')
+  code.forget()
+  store.set('username', toText(employeeNo))
+  store.set('cname', toText(name))
+  store.set('deptNo', toText(deptNo))
+  vault.set('password', toText(password))
 }
 
 /** Clears the cached menus and home titles, which depend on the user. */
 export const clearCaches = () =>
   store.remove('ggtz', 'jttz', 'hyjy', 'zxfw', 'countCXMenuInfo', 'countSPMenuInfo', 'serviceYWMenuInfo')
 
-/** Time when the last code was sent (`performance.now()`); undefined if that has failed. */
-export const code: { sent?: number } = {}
+const validFor = 300_000
+/**
+ * The code that a first login is waiting for. Its time is stored, since phones short of memory drop the app while the
+ * user reads the code in WeChat.
+ */
+export const code = {
+  /** When it was sent; undefined if there is none, or it has expired. */
+  get sent() {
+    const sent = Number(store.get('codeSent'))
+    const age = Date.now() - sent
+    return age >= 0 && age < validFor ? sent : undefined
+  },
+  forget: () => store.remove('codeSent'),
+}
 /** Makes the server send a code to the employee's enterprise WeChat. */
 export async function requestCode(waiting = true) {
   const action = `identifycode/getIDentifyCodeInfo?empNo=${encodeURIComponent(session.userId)}`
   const { ok } = await main.change(action, {}, { method: 'GET', waiting, background: true })
-  code.sent = ok ? performance.now() : undefined
+  if (ok) store.set('codeSent', String(Date.now()))
 }
 
 const outcomes = { 0: 'accepted', 1: 'wrong', 2: 'expired' } as const
-/** Checks a typed code; undefined if the server did not answer. */
-export async function checkCode(code: string) {
+/**
+ * Checks a typed code; undefined if the server did not answer. As that answer may have been lost, the server accepts a
+ * code again from the same phone.
+ */
+export async function checkCode(typed: string) {
   const success = ({ returnCode }: Reply) => String(returnCode) in outcomes
   const reply = await main.change(
     'identifycode/checkIDentifyCode',
-    { empNo: session.userId, code },
+    { empNo: session.userId, code: typed, clientId: getClientInfo().clientid },
     { success, background: true },
   )
   return outcomes[reply.returnCode as keyof typeof outcomes]

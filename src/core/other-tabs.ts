@@ -9,11 +9,12 @@ const keys = ['username', 'userId', 'companyType']
 const identity = () => keys.map(store.get).join()
 
 function leave() {
+  // On the login page nobody is signed in: a login under way goes on.
+  if (windows.every(({ id }) => id === 'login')) return
   userChanged()
   // They hold the password of the previous user, and what could not be stored for him.
   vault.forget()
   store.forget()
-  if (windows.every(({ id }) => id === 'login')) return
   void closeDialogs().catch(() => {})
   closeWindows()
   openWindow('login', { note: '登录状态已在其他窗口中改变，请重新登录' })

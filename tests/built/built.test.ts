@@ -1,6 +1,7 @@
-import type { Page } from 'playwright'
+import type { Page, Route } from 'playwright'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { phone, serveBuilt } from '../../build/served.js'
+import { button, logInByCode } from './steps'
 
 let app: Awaited<ReturnType<typeof serveBuilt>>
 beforeAll(async () => void (app = await serveBuilt()), 180_000)
@@ -43,6 +44,45 @@ test('an employee logs in on the built app, and its content policy holds', { tim
   }
   expect(await page.evaluate(smuggled)).toBe('掌上办公')
   await expect.poll(() => faults.join()).toContain('Content Security Policy')
+})
+
+test('a login ends although the employee signs in in another tab meanwhile', { timeout: 60_000 }, async () => {
+  const context = await app.chrome.newContext(phone)
+  const slow = await context.newPage()
+  const request = new Promise<Route>((held) => void slow.route('**/applogin/login', held))
+  await logIn(slow, '10001')
+  const login = await request
+  const other = await context.newPage()
+  await other.goto(app.address!)
+  await other.locator('select').selectOption('YYDK')
+  await other.locator('select').selectOption('JT')
+  await logInByCode(other, '10001')
+  await login.continue()
+  await button(slow, '首页').waitFor()
+})
+
+test('a first login goes on after the phone has dropped the page, or lost an answer', { timeout: 60_000 }, async () => {
+  const page = await (await app.chrome.newContext(phone)).newPage()
+  await logIn(page, '10001')
+  const field = page.getByPlaceholder('请输入验证码')
+  await field.waitFor()
+  await page.reload()
+  await page.getByText('微信验证码已发送').waitFor()
+  const codes = await page.evaluate(async () => (await fetch('/sandbox/codes')).json())
+  expect(codes).toHaveLength(1)
+
+  await page.route('**/checkIDentifyCode**', async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await field.fill(codes[0].code)
+  await button(page, '提 交').click()
+  await page.getByText('网络连接失败').waitFor()
+  await page.unrouteAll()
+  await button(page, '提 交').click()
+  await button(page, '首页').waitFor()
+  await page.reload()
+  await button(page, '首页').waitFor()
 })
 
 test('the served safety back end refuses as it does in the other tests', async () => {

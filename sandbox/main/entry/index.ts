@@ -39,11 +39,13 @@ export default (company: Company) => {
     letters.unshift({ employeeNo: empNo, code, at: now().getTime() })
     return { returnMessage: '验证码已发送' }
   })
-  main('identifycode/checkIDentifyCode', ({ empNo = '', code }) => {
+  main('identifycode/checkIDentifyCode', ({ empNo = '', code, clientId = '' }) => {
     const letter = letters.find((one) => one.employeeNo === empNo)
-    if (!letter || letter.used || now().getTime() - letter.at > validFor) return refuse('验证码已超时', 2)
+    // The phone that has used it may ask again, since the answer can be lost.
+    if (!letter || (letter.usedBy ?? clientId) !== clientId || now().getTime() - letter.at > validFor)
+      return refuse('验证码已超时', 2)
     if (letter.code !== code) return refuse('验证码错误')
-    letter.used = true
+    letter.usedBy = clientId
     verified.add(empNo)
     return {}
   })

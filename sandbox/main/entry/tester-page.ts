@@ -5,7 +5,8 @@ export interface Letter {
   employeeNo: string
   code: string
   at: number
-  used?: boolean
+  /** The phone that has used it. */
+  usedBy?: string
 }
 
 const pushes = ['设备点检', '巡检问题', '维修单', '计划保养', '定期保养', '计划调换申请', '设备点检（复核）', '交接班']
