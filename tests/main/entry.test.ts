@@ -79,9 +79,12 @@ test('a code that could not be sent can be asked for at once', async () => {
   await fillIn('10001')
   await expect.element(page.getByText('网络连接失败，请重新尝试一下')).toBeVisible()
   await expect.element(button('重新获取')).toBeEnabled()
+  const sentNote = screen().getByText('微信验证码已发送')
+  expect(sentNote.query()).toBeNull()
   net.answer = undefined
   await button('重新获取').click()
   await expect.element(screen().getByRole('button', { name: /^重新发送\((60|5\d)s\)$/ })).toBeDisabled()
+  await expect.element(sentNote).toBeVisible()
 
   net.answer = ({ url }) =>
     url.includes('checkIDentifyCode') ? Response.json({ returnCode: 9, returnMessage: '系统维护中' }) : undefined
@@ -125,8 +128,12 @@ test('a returning employee waits neither for the bound account nor for the badge
   let body = ''
   net.answer = async (request) => {
     if (/getByClientId|updateBadge|cityjson/.test(request.url)) return never
-    if (request.url.includes('applogin/login')) body = await request.text()
-    return undefined
+    if (!request.url.includes('applogin/login')) return
+    body = await request.clone().text()
+    const reply = await (await company.fetch(request)).json()
+    // The server may send the employee's number as a number.
+    if (reply.object) reply.object.employeeNo = Number(reply.object.employeeNo)
+    return Response.json(reply)
   }
   openWindow('login')
   // The stored password is an old one.
