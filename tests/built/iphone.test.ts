@@ -1,3 +1,4 @@
+import { setTimeout as pause } from 'node:timers/promises'
 import { expect, onTestFinished, test } from 'vitest'
 import { serveBuilt } from '../../build/served.js'
 import { hasWebkit, openWebkit } from './webkit'
@@ -17,9 +18,14 @@ test('an employee decides, reads and takes photos on an iPhone', { timeout: 240_
   await phone.fill('请输入验证码', codes[0]!.code)
   await phone.tap('提 交')
   await phone.see('首页')
-  await phone.reload()
 
+  // After an automatic login, too, the main page asks for two steps back.
+  await phone.open('?again')
   await phone.tap('审批')
+  await phone.back()
+  await pause(500)
+  expect(await phone.run(() => location.search)).toBe('?again')
+
   await phone.tap('发运单')
   const first = () => document.querySelector('#app > .window:not([inert]) .list button')?.textContent
   const task = await phone.until(first)
@@ -42,6 +48,16 @@ test('an employee decides, reads and takes photos on an iPhone', { timeout: 240_
   })
 
   await phone.back()
+  await phone.tap('审批')
+  await phone.tap('OA审批')
+  await phone.until(first)
+  // Each link that is tapped in an outside system adds an entry to the browser's history.
+  await phone.tap((await phone.until(first))!)
+  await phone.tapInFrame('同意')
+  await phone.tap('返回')
+  await phone.back()
+  await phone.see('首页')
+
   await phone.tap('业务')
   await phone.tap('我要曝光')
   // Tested several times, since a single picker can open by chance.

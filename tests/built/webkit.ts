@@ -127,7 +127,17 @@ export async function openWebkit(address: string) {
       const picker = await poll('the file picker', () => run(() => (window as { picker?: object }).picker))
       await send(`/element/${Object.values(picker)[0]}/value`, { text: resolve(file) })
     },
-    reload: () => send('/refresh', {}),
+    /** Taps a link in the page that a frame shows, and waits for the next page. */
+    async tapInFrame(text: string) {
+      await send('/frame', { id: await poll('a frame', () => run(() => document.querySelector('iframe'))) })
+      const links = () => send('/elements', { using: 'link text', value: text })
+      const link = await poll(text, async () => (await links())[0])
+      await send(`/element/${Object.values(link)[0]}/click`, {})
+      await poll('the next page', async () => !(await links()).length)
+      await send('/frame', { id: null })
+    },
+    /** Opens an address of the app. */
+    open: (path: string) => send('/url', { url: address + path }),
     /** The browser's own back button. */
     back: () => send('/back', {}),
     async close() {

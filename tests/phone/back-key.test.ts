@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { confirm } from '@/phone/dialogs'
 import { quitOnSecondBack } from '@/phone/screen/runtime'
 import { closeWindow, goBack, openWindow, providePages, showWindow, useWindow, windows } from '@/phone/windows'
@@ -15,6 +15,8 @@ async function open(...paths: string[]) {
   providePages(async () => async () => ({ default: Plain }))
   hook = () => true
   closeWindow('login')
+  // Browsers add no entries that count before the first tap.
+  await userEvent.keyboard('{Tab}')
   for (const path of paths) openWindow(path)
   await expect.poll(depth).toBe(paths.length)
   await expect.poll(() => windows.every((w) => w.component)).toBe(true)
@@ -49,6 +51,29 @@ test('what code closes or hides leaves no dead step back', async () => {
   showWindow('a')
   await expect.poll(depth).toBe(1)
   expect(ids()).toEqual(['a'])
+})
+
+test('going back works through more windows than the browser keeps entries', async () => {
+  await open('a')
+  for (let more = 0; more < 60; more++) openWindow('b', {}, { fresh: true })
+  for (let left = 60; left > 0; left--) {
+    history.back()
+    await expect.poll(() => [ids().length, depth()], { interval: 5 }).toEqual([left, Math.min(left, 20)])
+  }
+})
+
+test('links that were tapped in a frame are no steps back once it has closed', async () => {
+  await open('a', 'b')
+  const frame = document.body.appendChild(document.createElement('iframe'))
+  for (let taps = 0; taps < 3; taps++) frame.contentWindow!.history.pushState(null, '')
+  frame.remove()
+  closeWindow('b')
+  await expect.poll(depth).toBe(1)
+  openWindow('c')
+  await expect.poll(depth).toBe(2)
+  history.back()
+  await expect.poll(ids).toEqual(['a'])
+  expect(depth()).toBe(1)
 })
 
 test('the back key answers an open question instead of closing the page', async () => {

@@ -5,47 +5,60 @@ import { goBack, windows } from '../windows'
 
 // The browser's history has one entry for the start and one for each window that the user can go back from. The back key,
 // the swipe and the browser's button only move within it; `goBack` decides what closes.
-const open = () => windows.filter((w) => !w.parent && !w.hidden).length
-const at = () => Number(history.state?.depth ?? 0)
+
+interface Entry {
+  depth: number
+  /** For each depth up to this one, the position in the browser's history at which its entry was added. */
+  added: number[]
+}
+/** Browsers keep about fifty entries. The windows above these share the last one. */
+const most = 20
+const open = () => Math.min(windows.filter((w) => !w.parent && !w.hidden).length, most)
+const entry = () => history.state as Entry
+const at = () => entry().depth
 let highest = 0
 /** The depth before the user went back. */
 let before = 0
 /** The depth that the app itself is moving to. */
 let moving: number | undefined
 
-function move(steps: number) {
-  const { navigation } = window
-  // Pages in frames add entries of their own, so that `history.go` would land on the wrong one.
-  const entry = navigation?.entries()[navigation.currentEntry!.index + steps]
-  if (!entry) return history.go(steps)
-  const { committed, finished } = navigation.traverseTo(entry.key)
-  committed?.catch(() => {})
-  finished?.catch(arrived)
+/** Makes the current entry that of the start. */
+function begin() {
+  history.replaceState({ depth: 0, added: [history.length - 1] } satisfies Entry, '')
+  highest = 0
+}
+function add(depth: number) {
+  const added = entry().added.slice(0, depth)
+  history.pushState(null, '')
+  history.replaceState({ depth, added: [...added, history.length - 1] } satisfies Entry, '')
+  highest = before = depth
+}
+function move(depth: number, steps: number) {
+  moving = depth
+  history.go(steps)
 }
 function follow() {
   if (moving !== undefined) return
   // Going back from the first entry closes the app.
   const wanted = ending.value ? 0 : open()
   const here = at()
-  if (here === wanted) return
-  if (here > wanted || here < highest) {
-    moving = Math.min(wanted, highest)
-    return move(moving - here)
-  }
-  for (let depth = here + 1; depth <= wanted; depth++) history.pushState({ depth }, '')
-  highest = before = wanted
+  // The browser ignores a step beyond the end. Windows that open while it goes back may have cut off what lay ahead.
+  const known = Math.min(wanted, highest, here + history.length - 1 - entry().added[here]!)
+  if (here > wanted) {
+    // Pages in frames have added entries, too. A new entry is always the last, so its position is known.
+    history.pushState(entry(), '')
+    highest = here
+    move(wanted, Math.min(entry().added[wanted + 1]! - history.length, -1))
+  } else if (here < known) move(known, known - here)
+  // Browsers skip entries that were added before the first tap.
+  else if (navigator.userActivation.hasBeenActive) for (let depth = here + 1; depth <= wanted; depth++) add(depth)
 }
-function arrived() {
-  moving = undefined
-  follow()
-}
-
 let listening = false
 /** Makes the back key, the swipe and the browser's back button call `goBack`. */
 export function listenToBackKey() {
   if (listening) return
   listening = true
-  if (!history.state) history.replaceState({ depth: 0 }, '')
+  if (!entry()?.added) begin()
   highest = before = at()
   window.addEventListener(
     'popstate',
@@ -53,11 +66,17 @@ export function listenToBackKey() {
       // Vant's dialogs would close themselves on this event without answering whoever awaits them.
       event.stopImmediatePropagation()
       const pressed = moving !== at() && at() < before
+      // Pages in frames have added so many entries that the browser has dropped some of the app's.
+      if (moving !== undefined && at() > moving) begin()
+      moving = undefined
       before = at()
       if (pressed && !dismissDialog()) await goBack()
-      arrived()
+      // A new window gets a new entry: an old one could bring back the page that a frame showed there.
+      highest = Math.max(at(), Math.min(highest, open()))
+      follow()
     },
     true,
   )
+  window.addEventListener('click', follow, { capture: true, once: true })
   watch([open, ending], follow)
 }
