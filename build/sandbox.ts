@@ -5,6 +5,9 @@ import { getRequestListener } from '@hono/node-server'
 import { type Connect, createServer, type Plugin, type PreviewServer, type ViteDevServer } from 'vite'
 import { people } from '../sandbox/shared/people.ts'
 
+// The company stands in China, wherever its server runs.
+process.env.TZ = 'Asia/Shanghai'
+
 type Sandbox = typeof import('../sandbox/visitors')
 type Served = Pick<ViteDevServer | PreviewServer, 'middlewares' | 'httpServer' | 'config'>
 

@@ -74,7 +74,7 @@ export const splitClass = (position: Value) => (toNumber(position) % 2 ? 'split'
 // Dates, as the servers write them: "2026-03-01 08:30:00".
 export const getymd = (date: Value) => toText(date).slice(0, 10)
 export { getymd as tblDateFmt, getymd as subDate }
-export const acToday = (date: Value) => getymd(date) === day()
+export const acToday = (date: Value) => getymd(date) === day(new Date())
 export const messageDateSub = (time: Value) =>
   isEmpty(time) ? '' : acToday(time) ? toText(time).slice(11, 16) : getymd(time)
 /** Hours that a repair has taken; in state 3 it is finished. */

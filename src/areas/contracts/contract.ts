@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { reactive } from 'vue'
 import { dayFromNow } from '@/core/clock'
 import { words } from '@/core/values'
@@ -7,7 +8,7 @@ import type { Contract, ContractLine, Maker } from './records'
 
 // How lists show contracts and their lines.
 
-export const useRange = () => reactive({ startDate: dayFromNow(-10), overDate: dayFromNow(1) })
+export const useRange = () => reactive({ startDate: dayFromNow(-10, dayjs()), overDate: dayFromNow(1, dayjs()) })
 
 /** `payment` is the field for 结算方式. */
 export const contractColumns = (payment: 'footCode1' | 'footCode1Note' = 'footCode1Note'): Column<Contract>[] => [

@@ -1,5 +1,5 @@
-import dayjs from 'dayjs'
 import { main, notRefused, type Row } from '@/core/backends'
+import { now } from '@/core/clock'
 import { usePaging } from '@/ui/lists/paging'
 import { patient } from './lookups'
 
@@ -33,4 +33,4 @@ export function useQuery<T = Row>(action: string, filter: () => object, { start 
 }
 
 /** The first day of a month as some statistics write it: "2026-4-01". */
-export const firstDay = (months = 0) => dayjs().add(months, 'month').format('YYYY-M-[01]')
+export const firstDay = (months = 0) => now().add(months, 'month').format('YYYY-M-[01]')

@@ -1,18 +1,17 @@
-import dayjs from 'dayjs'
 import { reactive } from 'vue'
-import { month } from '@/core/clock'
+import { month, now } from '@/core/clock'
 import { alert } from '@/phone/dialogs'
 import { useQuery } from '../query'
 
 /** A month that is given by its number alone is the last one of that name: "2026-12". */
 export function lastMonthCalled(number: unknown) {
-  const date = dayjs().month(Number(number) - 1)
-  return month(date.isAfter(dayjs(), 'month') ? date.subtract(1, 'year') : date)
+  const date = now().month(Number(number) - 1)
+  return month(date.isAfter(now(), 'month') ? date.subtract(1, 'year') : date)
 }
 
 /** A query over some months, the last one and this to begin with. */
 export function useMonths<T>(action: string, filter: () => object) {
-  const range = reactive({ startMonth: month(dayjs().subtract(1, 'month')), endMonth: month() })
+  const range = reactive({ startMonth: month(now().subtract(1, 'month')), endMonth: month() })
   const { pages, query } = useQuery<T>(action, () => ({ ...filter(), index: 0, ...range }), { start: true })
   return {
     range,

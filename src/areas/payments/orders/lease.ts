@@ -1,4 +1,4 @@
-import { day } from '@/core/clock'
+import { day, now } from '@/core/clock'
 import { toText } from '@/core/values'
 
 const parts = (date: unknown) => toText(date).split('-', 3).map(Number) as [number, number, number]
@@ -12,6 +12,6 @@ export function monthsAfter(date: unknown, months: number) {
 /** Months from today to the month of a date; the days do not count. */
 export function monthsAhead(date: unknown) {
   const [year, month] = parts(date)
-  const today = new Date()
-  return 12 * (year - today.getFullYear()) + month - 1 - today.getMonth()
+  const today = now()
+  return 12 * (year - today.year()) + month - 1 - today.month()
 }

@@ -1,5 +1,6 @@
+import dayjs from 'dayjs'
 import type { Row } from '@/core/backends'
-import { dayFromNow, firstOfMonth, month } from '@/core/clock'
+import { day, dayFromNow, firstOfMonth, month } from '@/core/clock'
 import { contractType, dqzhye } from '@/core/helpers'
 import { session } from '@/core/session'
 import type { Column } from '@/ui/tables/table'
@@ -53,13 +54,16 @@ const thisMonth: QueryField = {
   name: 'yearMonth',
   label: '查询年月：',
   kind: 'month',
-  start: () => month().replace('-', ''),
+  start: () => month(dayjs()).replace('-', ''),
 }
 const period = (start: () => string, end: () => string): QueryField[] => [
   { name: 'startDate', label: '开始日期：', kind: 'day', start },
   { name: 'endDate', label: '结束日期：', kind: 'day', start: end },
 ]
-const sinceFirst = period(firstOfMonth, () => dayFromNow(0))
+const sinceFirst = period(
+  () => firstOfMonth(0, dayjs()),
+  () => day(dayjs()),
+)
 
 const item: Column<Item>[] = [
   text('物料号', 'ITEM_NO'),
@@ -154,8 +158,8 @@ export const reports = {
     action: 'gxgsreport/getGxContractReport',
     fields: [
       ...period(
-        () => dayFromNow(-90),
-        () => dayFromNow(90),
+        () => dayFromNow(-90, dayjs()),
+        () => dayFromNow(90, dayjs()),
       ),
       { name: 'customerName', label: '客户名称：' },
     ],

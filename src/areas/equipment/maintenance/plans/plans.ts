@@ -1,6 +1,5 @@
-import dayjs from 'dayjs'
 import { type Fields, main, networkFailure } from '@/core/backends'
-import { month } from '@/core/clock'
+import { month, now } from '@/core/clock'
 import { toText } from '@/core/values'
 import { toast } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
@@ -62,7 +61,7 @@ export const outOfTime = '该部位保养时间不在计划时间内'
 export const mayWork = (planDate?: string) => toText(planDate).slice(0, 7) === month()
 /** A periodic plan can be started in its month or in the one before. */
 export const mayStart = (planDate?: string) =>
-  [month(), month(dayjs().add(1, 'month'))].includes(toText(planDate).slice(0, 7))
+  [month(), month(now().add(1, 'month'))].includes(toText(planDate).slice(0, 7))
 
 /** Plans and swaps show a refusal as a network failure. */
 export const read = <Bean>(action: string, fields: Fields, waiting = false) =>
