@@ -200,9 +200,19 @@ ${site}}`
   const ask = (url: string) => context.request.get(url, { maxRedirects: 0 })
   for (const path of ['tqeweb/address', 'outside/cityjson'])
     expect(await (await ask(address + path)).text()).toContain('127.0.0.1')
-  const places = [`${address}tqeweb/moved`, `${address}ehs/moved`, `http://localhost:${plainPort}/?tab=my`]
+  const places = [
+    `${address}tqeweb/moved`,
+    `${address}ehs/moved`,
+    `${address}outside/moved`,
+    `http://localhost:${plainPort}/?tab=my`,
+  ]
   const leadTo = await Promise.all(places.map(async (place) => (await ask(place)).headers().location))
-  expect(leadTo).toEqual([`${address}app/there`, `${address}ehs/app/there`, 'https://localhost/?tab=my'])
+  expect(leadTo).toEqual([
+    `${address}app/there`,
+    `${address}ehs/app/there`,
+    `${address}outside/`,
+    'https://localhost/?tab=my',
+  ])
 
   // Without VITE_WEIXIN, the login page does not ask whose WeChat account is bound.
   expect(heard.filter((line) => line.includes('getByClientId'))).toEqual([])
