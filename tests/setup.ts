@@ -6,6 +6,10 @@ const still = document.createElement('style')
 still.textContent = `*, ::before, ::after { transition-duration: 0s !important; animation-duration: 0s !important; animation-delay: 0s !important }`
 document.head.append(still)
 
+// The app has to run in older browsers than this one.
+for (const name of ['canParse', 'parse']) Reflect.deleteProperty(URL, name)
+Reflect.deleteProperty(AbortSignal, 'any')
+
 /** `VITE_TODAY=2027-01-01T00:20 npm test` runs the tests at another date, which must not break them. */
 const today = import.meta.env.VITE_TODAY
 if (today) {

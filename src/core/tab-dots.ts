@@ -1,20 +1,15 @@
-import { reactive } from 'vue'
+import { computed, reactive } from 'vue'
 import { forApp } from '@/phone/owner'
+import { askVersion, isOutdated } from './app-version'
 import { main, newest } from './backends'
 import { session } from './session'
-import { settings } from './settings'
 
-interface News {
-  approve: boolean
-  service: boolean
-  my: boolean
-}
-const none: News = { approve: false, service: false, my: false }
+const none = { approve: false, service: false }
 /** The dots on the tab bar, which tell that something waits for the user. */
-export const news = reactive({ ...none })
+export const news = reactive({ ...none, my: computed(isOutdated) })
 export const clearNews = () => Object.assign(news, none)
 
-const latest = { tasks: newest(), version: newest(), messages: newest() }
+const latest = { tasks: newest(), messages: newest() }
 
 async function askTasks() {
   const question = main.read(
@@ -26,12 +21,6 @@ async function askTasks() {
   if (rows) news.approve = rows.length > 0
 }
 
-async function askVersion() {
-  const silent = { waiting: false, refusal: false, failure: false, method: 'POST' } as const
-  const version = (await latest.version(main.read('myinfo/getAppVersionInfo', {}, silent)))?.object
-  if (version) news.my = version.appVersionNum !== settings.appVersion
-}
-
 async function askMessages() {
   const silent = { waiting: false, refusal: false, failure: false } as const
   const question = main.read('app/push/getuNNumByEmpAndCodeService', { empNo: session.username }, silent)
@@ -41,5 +30,7 @@ async function askMessages() {
 
 /** Updates all three dots; one whose request fails stays as it was. */
 export function setHomeBtnBadge() {
-  for (const ask of [askTasks, askVersion, askMessages]) void forApp(ask)
+  void forApp(askTasks)
+  void forApp(() => askVersion({}, { failure: false }))
+  void forApp(askMessages)
 }

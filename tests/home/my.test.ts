@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { cdp, page } from 'vitest/browser'
 import { installed } from '@/areas/home/about/settings'
 import { isSignedBy } from '@/phone/outside/app-package'
@@ -9,14 +9,16 @@ import { zip } from '../../sandbox/zip'
 import { net, screen, startApp } from '../app'
 import { agree, button, openPage, savedFiles, shows, toasted } from '../hands'
 
-/** A stroke of the finger over an element. */
-async function draw(element: Element) {
-  const { x, y } = element.getBoundingClientRect()
+const pad = () => document.querySelector('.handbook-pad canvas')!
+/** A stroke of the finger on the pad. */
+async function draw(start = 30, length = 170) {
+  const box = pad().getBoundingClientRect()
+  const [x, y] = [box.x + start, box.y]
   const touch = (type: string, ...touchPoints: { x: number; y: number }[]) =>
     cdp().send('Input.dispatchTouchEvent', { type, touchPoints } as never)
-  await touch('touchStart', { x: x + 30, y: y + 60 })
-  await touch('touchMove', { x: x + 120, y: y + 90 })
-  await touch('touchMove', { x: x + 200, y: y + 40 })
+  await touch('touchStart', { x, y: y + 60 })
+  await touch('touchMove', { x: x + length / 2, y: y + 90 })
+  await touch('touchMove', { x: x + length, y: y + 40 })
   await touch('touchEnd')
 }
 
@@ -34,7 +36,7 @@ test('the handbook is signed once, on a line that fails at first', async () => {
   await button('员工手册').click()
   const save = button('保存')
   await expect.element(save).toBeDisabled()
-  await draw(document.querySelector('.handbook-pad canvas')!)
+  await draw()
   await save.click()
   await toasted('网络连接失败，请重新尝试一下')
   expect(files()).toEqual([])
@@ -48,6 +50,35 @@ test('the handbook is signed once, on a line that fails at first', async () => {
   await button('员工手册').click()
   await expect.poll(files).toHaveLength(2)
   expect(posted.slice(2).map(String)).toEqual(['userNo=10001'])
+})
+
+test('a signature stays whole when the phone is turned and its pad gets narrower', async () => {
+  savedFiles()
+  onTestFinished(() => page.viewport(390, 844))
+  await openPage({ page: 'tab-webview-my' })
+  let photo = ''
+  net.answer = async (request) => {
+    if (request.url.includes('insertYdrz')) photo = new URLSearchParams(await request.clone().text()).get('photo')!
+    return undefined
+  }
+  await button('员工手册').click()
+  await draw(30, 60)
+  await draw(270, 60)
+  await page.viewport(320, 844)
+  await expect.poll(() => pad().clientWidth).toBeLessThan(320)
+  await button('保存').click()
+  await expect.poll(() => photo).not.toBe('')
+
+  const picture = await createImageBitmap(await (await fetch(photo)).blob())
+  const pen = new OffscreenCanvas(picture.width, picture.height).getContext('2d')!
+  pen.drawImage(picture, 0, 0)
+  const inked = Array.from({ length: picture.width }, (_, x) =>
+    pen.getImageData(x, 0, 1, picture.height).data.some(Boolean),
+  )
+  const strokes = inked.filter((now, x) => now && !inked[x - 1])
+  expect(strokes).toHaveLength(2)
+  // The second stroke ends before the edge.
+  expect(inked.at(-1)).toBe(false)
 })
 
 test('the next user hears nothing of a reading that is still being noted', async () => {
@@ -107,6 +138,27 @@ test('a newer version is told, its download shows how far it is, and leaves nobo
   finish()
   await expect.element(screen().getByPlaceholder('请输入账号')).toBeVisible()
   expect(files()).toEqual(['Movira.apk'])
+})
+
+test('a version published during the day is named as soon as the tab bar shows it', async () => {
+  const company = await openPage({ page: 'main' })
+  await page.getByRole('button', { name: '我的', exact: true }).click()
+  await shows('V1.0.3.1')
+  await company.fetch(
+    new Request('http://x/sandbox/version', { method: 'POST', body: new URLSearchParams({ number: '2.0' }) }),
+  )
+  await page.getByRole('button', { name: '我的', exact: true }).click()
+  await shows('V2.0')
+  await expect.element(screen().getByRole('button', { name: '版本更新 有新版本' })).toBeVisible()
+})
+
+test('a package that nobody may sign is not offered', async () => {
+  const { certificates } = installed
+  installed.certificates = []
+  onTestFinished(() => void (installed.certificates = certificates))
+  await openPage({ page: 'my/update' })
+  await shows('修复已知问题')
+  await expect.element(button('去更新')).not.toBeInTheDocument()
 })
 
 test.each(['foreign', 'broken'])('a %s package is not handed over, and the login page opens', async (offered) => {

@@ -1,6 +1,6 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test, vi } from 'vitest'
 import { findWindow, fire, openWindow } from '@/phone/windows'
-import { net, screen } from '../app'
+import { net, screen, startApp } from '../app'
 import { agree, button, lose, loseAnswer, openPage, savedFiles, shows, titled, toasted } from '../hands'
 
 const column = (label: string) => screen().getByRole('listitem').filter({ hasText: label })
@@ -51,6 +51,35 @@ test('a column is subscribed, its newest notice stands on the home tab and is re
   await column('管理看板').getByRole('button').click()
   await expect.element(notice).toBeVisible()
   await expect.element(notice.getByRole('img', { name: '未读' })).not.toBeInTheDocument()
+})
+
+test('titles that are lost can be loaded again, and are renewed after a long absence', async () => {
+  let answer = () => {}
+  await startApp({
+    page: 'tab-webview-home',
+    answer: ({ url }) =>
+      url.includes('getNewById') ? new Promise((done) => (answer = () => done(Response.error()))) : undefined,
+  })
+  await expect.element(column('公司通知')).toHaveTextContent('正在加载…')
+  answer()
+  const reload = button('最新标题没有加载成功，点击重新加载')
+  await expect.element(reload).toBeVisible()
+  net.answer = undefined
+  await reload.click()
+  await expect.element(column('公司通知')).toHaveTextContent('关于调整夏季作息时间的通知')
+  await expect.element(column('督办催办')).toHaveTextContent('暂无')
+  await expect.element(reload).not.toBeInTheDocument()
+
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
+  onTestFinished(() => hidden.mockRestore())
+  const turn = () => document.dispatchEvent(new Event('visibilitychange'))
+  const asked = () => ['getNewById', 'getTips'].map((action) => net.sent.filter((one) => one.includes(action)).length)
+  const before = asked()
+  turn()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 11 * 60_000 })
+  hidden.mockReturnValue(false)
+  turn()
+  await expect.poll(asked).toEqual(before.map((count) => count + 1))
 })
 
 test('a choice of columns that did not load cannot be overwritten, and a refused one stays ticked', async () => {

@@ -1,4 +1,5 @@
 import { confirm } from '../dialogs'
+import { onReturn } from '../screen/return'
 import { windows } from '../windows'
 
 /** Whether a newer version is deployed: the server then no longer has the page code of this one. */
@@ -19,8 +20,6 @@ export async function offerUpdate() {
   if (await confirm(text, { buttons: ['稍后', '重新打开'] })) location.reload()
 }
 
-const longAway = 10 * 60_000
-
 /**
  * Registers the service worker, which keeps a copy of the app on the phone. A newer version takes over once the app was
  * closed. If the app stays open for days, it reloads when the user returns after a while and no other windows are open
@@ -28,10 +27,7 @@ const longAway = 10 * 60_000
  */
 export async function keepUpToDate(worker: string, entry: string[]) {
   const copy = await navigator.serviceWorker.register(worker)
-  let left = Infinity
-  document.addEventListener('visibilitychange', () => {
-    if (document.hidden) return void (left = Date.now())
-    if (Date.now() - left < longAway) return
+  onReturn(() => {
     const nothingOpen = windows.every(({ id, parent }) => parent || entry.includes(id))
     if (!copy.waiting || !nothingOpen) return void copy.update().catch(() => {})
     navigator.serviceWorker.addEventListener('controllerchange', () => location.reload(), { once: true })

@@ -33,5 +33,6 @@ export const installed = {
   /** SHA-256 of the certificates that may sign it, in hex. */
   certificates: setting('VITE_PACKAGE_CERTIFICATES', '5dd9840c2c97d4e24ff1cad8541fbd8249a1262a9db139be0bcb2cc94e0d8f19')
     .toLowerCase()
-    .split(','),
+    .split(',')
+    .filter(Boolean),
 }

@@ -1,0 +1,12 @@
+const longAway = 10 * 60_000
+
+/** Runs something when the user returns to the app after ten minutes or more. Returns a function that ends this. */
+export function onReturn(run: () => void) {
+  let left = Infinity
+  function look() {
+    if (document.hidden) left = Date.now()
+    else if (Date.now() - left >= longAway) run()
+  }
+  document.addEventListener('visibilitychange', look)
+  return () => document.removeEventListener('visibilitychange', look)
+}
