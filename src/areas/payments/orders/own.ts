@@ -9,6 +9,8 @@ export const depositPart = 500
 const lost = '1'
 /** What a card costs an outside unit: "1" where the old one is lost, "2" where it is not. */
 const cardPrice: Record<string, string> = { [lost]: '200', '2': '100' }
+/** An outside card has a company or a number, and a telephone. */
+export const unknownCard = '请添加公司名称 、卡号、联系电话'
 
 export const titles: Partial<Record<PayType, string>> = {
   [rent]: '房租续交',
@@ -61,7 +63,7 @@ export const shownFields: Partial<Record<PayType, FormField[]>> = {
   [outerCard]: [
     { name: 'company', label: '公司名称' },
     { name: 'cardNo', label: '卡号' },
-    { name: 'linkmanTel', label: '联系电话', kind: 'phone' },
+    { name: 'linkmanTel', label: '联系电话', kind: 'phone', missing: unknownCard },
     {
       name: 'lost',
       label: '卡是否丢失',

@@ -171,7 +171,7 @@ export const applications = {
   depositToCard: {
     title: '宿舍押金退至银行卡',
     type: '4',
-    fields: [person, unit(), ...bankDeposit, { ...phone, props: undefined }, moveOut, ...bankCard],
+    fields: [person, unit(), ...bankDeposit, phone, moveOut, ...bankCard],
     sends: bankDepositSends,
   },
   depositOnBehalf: {

@@ -1,6 +1,7 @@
 import { main } from '@/core/backends'
 import { alert } from '@/phone/dialogs'
-import { useChoices } from '@/ui/fields/choices'
+import { type Choices, useChoices } from '@/ui/fields/choices'
+import { type FormField, useForm } from '@/ui/fields/form'
 
 const quietly = (failure: string) => ({ waiting: false, failure: () => alert(failure) })
 
@@ -10,7 +11,7 @@ export const useTypes = (failure: string) =>
   useChoices(() => main.read('aqhb/getIllegalType', {}, quietly(failure)), 'id', 'name')
 export const useLevels = (failure = '查询问题级别失败!') =>
   useChoices(() => main.read('aqhb/getIllegalLevel', {}, quietly(failure)), 'id', 'name')
-export const usePunishments = () =>
+const usePunishments = () =>
   useChoices(() => main.read('aqhb/getPunishLevelt', {}, quietly('查询处罚标准失败!')), 'id', 'name')
 
 /** The people of a factory; `none` is shown if there are none. */
@@ -27,3 +28,24 @@ export function usePeople(factory: () => string | undefined, none: string, waiti
     factory,
   )
 }
+
+const choice = (name: string, label: string, choices: Choices, what = label): FormField => ({
+  name,
+  label,
+  choices,
+  missing: `未选择${what}`,
+  props: { none: '请选择' },
+})
+/** Who is punished, and how. */
+export const useRuling = (people: Choices, levels = useLevels()) =>
+  useForm([
+    choice('illegalPersonId', '问题相关人员', people),
+    choice('illegalLevelId', '问题级别', levels),
+    choice('punishLevelId', '处罚标准', usePunishments()),
+  ])
+/** The ruling after an appeal. */
+export const useNewRuling = () =>
+  useForm([
+    choice('illegalLevelId', '修改问题级别', useLevels(), '问题级别'),
+    choice('punishLevelId', '修改处罚标准', usePunishments(), '处罚标准'),
+  ])
