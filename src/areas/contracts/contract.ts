@@ -42,7 +42,6 @@ export const contractCard = (row: Contract) => ({
 
 /** Props of `HeadAndLines` for the lines. */
 export const lineCards = {
-  longLabels: true,
   lineKey: 'lineNo' as const,
   lineTitle: (line: ContractLine) => words`物料信息:${line.itemNote}`,
   details: [

@@ -49,7 +49,6 @@ export interface Paper<Head extends Row, Line extends Row> {
     tab: (edit: boolean) => {
       linesTab?: string
       heading?: string
-      longLabels?: boolean
       lineTitle: (line: Line) => unknown
       lineNote?: (line: Line) => unknown
       details: InfoField<Line>[]

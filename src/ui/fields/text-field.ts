@@ -5,8 +5,21 @@ import { narrow } from '@/core/values'
 /** A label without star and colon, for use in a sentence. */
 export const nameOf = (label: unknown) => String(label ?? '').replace(/^\*|\s*[:：]\s*$/g, '')
 
-/** The class for labels that end with a unit or remark in brackets, such as 货物数量(吨). */
-export const labelClass = (label: unknown) => (/.[(（]/.test(String(label)) ? 'bracketed' : undefined)
+/** The width of a text in Chinese characters. */
+const widthOf = (text: string) => Math.ceil([...text].reduce((sum, sign) => sum + (sign > 'ÿ' ? 1 : 0.6), 0))
+
+/**
+ * The classes of a label. `theme.css` makes the column of labels as wide as the longest one. Labels of more than nine
+ * characters take two lines, and break before a remark in brackets if they end with one, such as 中标服务费用(单价).
+ */
+export function labelClass(label: unknown) {
+  const text = String(label ?? '')
+  const parts = text.split(/(?<=.)(?=[(（])/)
+  const bracketed = parts.length > 1
+  let width = widthOf(text)
+  if (width > 9) width = bracketed ? Math.min(9, Math.max(...parts.map(widthOf))) : Math.ceil(width / 2)
+  return [`letters-${width}`, { bracketed }]
+}
 
 const invitation = ({ label, readonly, disabled }: FieldProps) =>
   label && !readonly && !disabled ? `请输入${nameOf(label)}` : undefined
@@ -36,7 +49,8 @@ export const TextField = {
           const figure = figures[own.type as keyof typeof figures]
           if (figure && key in figure) return (key !== 'type' && own[key as 'inputmode']) || figure[key as 'type']
           if (key === 'placeholder') return own.placeholder ?? invitation(own)
-          return key === 'labelClass' ? [own.labelClass, labelClass(own.label)] : Reflect.get(own, key)
+          if (key === 'labelClass' && own.labelAlign !== 'top') return [own.labelClass, labelClass(own.label)]
+          return Reflect.get(own, key)
         },
       }) as never,
       { ...context, emit: withoutBlanks(context.emit) } as never,

@@ -114,7 +114,6 @@ export const transport: Paper<Transport, GoodsLine> = {
     tab: (edit) => ({
       linesTab: edit ? '物料信息' : '运输明细',
       heading: edit ? '运输申请单明细' : '运输申请单明细维护',
-      longLabels: true,
       lineTitle: (line) => words`${edit ? '物料' : '货物'}信息:${line.lineNo}`,
       lineNote: (line) => line.itemNote,
       details: [

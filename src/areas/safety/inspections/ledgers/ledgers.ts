@@ -192,7 +192,7 @@ export const entries = {
       ['人员信息：', 'userName'],
       ['人员职业：', 'occupation'],
       ['职业病：', 'occupationDiseases'],
-      picture('健康报告'),
+      picture('健康报告：'),
     ] satisfies InfoField<Worker>[],
   },
   operators: {
@@ -205,7 +205,7 @@ export const entries = {
       ['人员信息：', 'userName'],
       ['设备类型：', 'equipmentType'],
       ['隐患类型：', 'hiddenDangerInfo'],
-      picture('操作证书'),
+      picture('操作证书：'),
     ] satisfies InfoField<Worker>[],
   },
   certificates: {
