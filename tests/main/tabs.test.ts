@@ -150,6 +150,11 @@ test('a lost menu can be asked for again, a refused one takes its favourites alo
   await expect.element(dialog).toHaveTextContent('该功能尚未开发，请等待~')
   await dialog.getByRole('button', { name: '确定' }).click()
 
+  answer('APPCX', () => json(null))
+  await cell('重新加载').click()
+  await expect.element(page.getByText('操作没有成功')).toBeVisible()
+  await expect.element(cell('老功能')).toBeVisible()
+
   answer('APPCX', () => json({ returnCode: 1, returnMessage: '您没有此菜单的权限' }))
   await cell('重新加载').click()
   await expect.element(page.getByText('您没有此菜单的权限')).toBeVisible()
@@ -159,6 +164,20 @@ test('a lost menu can be asked for again, a refused one takes its favourites alo
   net.answer = undefined
   await cell('重新加载').click()
   await expect.element(cell('备案查询')).toBeVisible()
+})
+
+test("a favourite of another employee opens the page of today's menu, also if that comes late", async () => {
+  const company = await startApp({ page: 'login', as: '10003' })
+  const [own, others] = company.cells.service.filter((one) => one.text === '异常反馈审核')
+  store.set('jtcyyw', JSON.stringify([others]))
+  let release = (_?: undefined) => {}
+  const late = new Promise<undefined>((done) => (release = done))
+  net.answer = (request) => (request.url.includes('menuCode=APPYW') ? late : undefined)
+  openWindow('main')
+  await tab('业务').click()
+  await cell('异常反馈审核').click()
+  release()
+  await expect.poll(() => topWindow()?.path).toBe(own!.url)
 })
 
 test.each([
