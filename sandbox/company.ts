@@ -91,6 +91,8 @@ export async function openCompany() {
     if (actions.has(shape)) throw new Error(`Two areas answer ${path}`)
     actions.add(shape)
     app.all(path, async (c) => {
+      // Only what leads to a login answers without one.
+      if (!actor && !path.startsWith('/tqeweb/applogin/')) return c.json(refuse('登录已超时，请重新登录'))
       const { fields, call } = await readCall(c.req.raw, c.req.param() as Record<string, string>)
       const answer = await handler(fields, call)
       if (answer instanceof Response) return answer

@@ -4,7 +4,8 @@ import { getClientInfo } from '@/phone/outside/push'
 import { store } from '@/phone/store'
 import { vault } from '@/phone/vault'
 import { main, networkFailure, type Options, type Reply } from './backends'
-import { type Employee, session } from './session'
+import { startSession } from './logout'
+import { type Employee, forgetEmployee, session } from './session'
 import { accountBook, companyType } from './settings'
 import { toText } from './values'
 
@@ -42,7 +43,9 @@ export async function login(account: string, password: string, { clientIp = '', 
     companyCode,
   }
   const options = { bare: true, waiting: false, failure: false, background: true } as const
-  const reply = await main.change<{ isAdmin?: string }, Employee>('applogin/login', fields, options)
+  const reply = await startSession(account, () =>
+    main.change<{ isAdmin?: string }, Employee>('applogin/login', fields, options),
+  )
   if (reply.lost) return void errorAlert(networkFailure)
   if (!reply.ok) return
   if (!reply.object?.employeeNo) return broken('服务器没有返回用户信息')
@@ -58,6 +61,7 @@ export async function login(account: string, password: string, { clientIp = '', 
 /** Remembers the employee on this phone, so that the app can log him in at its next start. */
 export function signIn({ employeeNo, name, deptNo, password }: Employee) {
   code.forget()
+  if (toText(employeeNo) !== session.username) forgetEmployee()
   store.set('username', toText(employeeNo))
   store.set('cname', toText(name))
   store.set('deptNo', toText(deptNo))
@@ -130,7 +134,9 @@ export function registerPhone(
     background: true,
     ...(quiet && { failure: false, refusal: false }),
   }
-  const registered = main.change(action, fields, options).then((reply) => {
+  const register = () => main.change(action, fields, options)
+  // With a WeChat account it is a login.
+  const registered = (openId ? startSession(employeeNo, register) : register()).then((reply) => {
     if (reply.ok) binding.token = token
     return reply
   })

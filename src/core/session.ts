@@ -1,6 +1,8 @@
 import { userChanged } from '@/phone/owner'
 import { store } from '@/phone/store'
 import { vault } from '@/phone/vault'
+import { leaveSession } from './logout'
+import { settings } from './settings'
 
 /** The employee record that a login answers with. */
 export interface Employee {
@@ -40,9 +42,24 @@ export const session = {
 /** Parts of the session that contain a password and are kept in the `vault`. */
 export const guarded = ['loginInfo', 'password']
 
-/** Clears the session at a logout. `deptNo`, the push client and the favourites stay. */
+const ofSession = ['token', 'tokenName', 'userId', 'username', 'isAdmin', 'appVersion', 'cname', 'companyType']
+/** What outlives its user: the phone's own data, favourites, and what was typed or filed and is not complete yet. */
+const ofPhone = /^(deptNo|gClientInfo|pushClient|boundToken|toldLimits|(jt|yy|gx)cy(sp|cx|yw)|ls-.*|checkFiled)$/
+
+/**
+ * Removes all that pages have stored for the employee who leaves, such as his choices: the next one must not find them.
+ * A key that is to stay has to be named above.
+ */
+export function forgetEmployee() {
+  const stays = new Set([...ofSession, ...Object.keys(settings)])
+  store.remove(...store.keys().filter((key) => !stays.has(key) && !ofPhone.test(key)))
+}
+
+/** Clears the session at a logout. The login page then ends it at the servers, too. */
 export function removeLocalStorage() {
   userChanged()
-  store.remove('token', 'tokenName', 'userId', 'username', 'isAdmin', 'appVersion', 'cname', 'companyType')
+  forgetEmployee()
+  store.remove(...ofSession)
   vault.remove(...guarded)
+  leaveSession()
 }

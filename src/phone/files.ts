@@ -2,8 +2,12 @@ import { alert, toast } from './dialogs'
 import { currentWindow, forWindow } from './owner'
 import { startWaiting } from './waiting'
 
-/** Removes what could make a file name lead to another folder. */
-export const safeName = (name: string) => name.replace(/[\\/:*?"<>|\p{Cc}]+/gu, '_').replace(/^\.+/, '') || '附件'
+/** Removes what could make a file name lead to another folder, and invisible marks, which can disguise its ending. */
+export const safeName = (name: string) =>
+  name
+    .replace(/\p{Cf}/gu, '')
+    .replace(/[\\/:*?"<>|\p{Cc}]+/gu, '_')
+    .replace(/^\.+/, '') || '附件'
 
 /** Saves a file as a download. Opened as a page, it could run scripts under the app's origin. */
 export function saveFile(data: Blob, name: string) {

@@ -36,6 +36,13 @@ export const store = {
       return false
     }
   },
+  keys() {
+    try {
+      return [...unstored.keys(), ...Object.keys(localStorage)]
+    } catch {
+      return [...unstored.keys()]
+    }
+  },
   remove(...keys: string[]) {
     for (const key of keys) {
       unstored.delete(key)

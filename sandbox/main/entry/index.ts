@@ -1,5 +1,5 @@
 import { type Company, refuse } from '../../company'
-import { outsidePages } from './outside-pages'
+import { openIdOf, outsidePages } from './outside-pages'
 import { type Letter, testerPage } from './tester-page'
 
 const books: Record<string, string> = { dataSource1: '100', dataSource3: '105', dataSource4: '125' }
@@ -19,7 +19,7 @@ export default (company: Company) => {
   const letters: Letter[] = []
   const verified = new Set<string>()
   /** Registered phones by client id, since the token can change. */
-  const phones = new Map<string, { employeeNo: string; deviceToken?: string; openId?: string }>()
+  const phones = new Map<string, { employeeNo: string; deviceToken?: string }>()
 
   main('applogin/login', ({ employeeNo, password, dataSource = '', companyCode }, { method }) => {
     const one = person(decode(employeeNo))
@@ -32,6 +32,13 @@ export default (company: Company) => {
       bean: { isAdmin: one.isAdmin ? '1' : '0' },
     }
   })
+  const logout = () => {
+    signIn()
+    return {}
+  }
+  main('applogin/logout', logout)
+  // `deploy/nginx.conf` leads this address to the action above.
+  app.post('/logout', (c) => c.json(logout()))
 
   main('identifycode/getIDentifyCodeInfo', ({ empNo }) => {
     if (!empNo || !person(empNo)) return refuse('没有找到该员工的企业微信')
@@ -54,8 +61,8 @@ export default (company: Company) => {
     const phone = phones.get(clientId)
     if (openId) {
       if (phone?.employeeNo !== userId) return refuse('该手机尚未绑定此账号')
-      if (phone.openId && phone.openId !== openId) return refuse('该微信号与绑定的账号不符')
-      Object.assign(phone, { openId, deviceToken })
+      if (openId !== openIdOf(userId)) return refuse('该微信号与绑定的账号不符')
+      phone.deviceToken = deviceToken
       signIn(userId)
     } else if (verified.delete(userId)) phones.set(clientId, { employeeNo: userId, deviceToken })
     else if (phone?.employeeNo === userId && company.employee() === userId) phone.deviceToken = deviceToken
@@ -66,10 +73,8 @@ export default (company: Company) => {
     const phone = phones.get(clientId)
     const one = phone && phone.deviceToken === deviceToken && person(phone.employeeNo)
     if (!one) return {}
-    const { employeeNo, name, deptNo, password } = one
-    return {
-      object: { openId: phone.openId, empNo: employeeNo, username: employeeNo, cname: name, deptNo, password },
-    }
+    const { employeeNo, name, deptNo } = one
+    return { object: { empNo: employeeNo, username: employeeNo, cname: name, deptNo } }
   })
 
   main('app/push/updateBadge', async ({ empNo }) => {
@@ -78,6 +83,6 @@ export default (company: Company) => {
     return { bean: { badge: beans.reduce((sum, { NUM }) => sum + Number(NUM), 0) } }
   })
 
-  outsidePages(company)
+  outsidePages(company, () => letters[0]?.employeeNo)
   testerPage(company, letters)
 }

@@ -47,22 +47,28 @@ const policy: [string, string][] = [
   ['您的权利', '您可以随时退出登录。退出后，手机上不再保存您的密码。需要更正资料时，请联系信息部。'],
 ]
 
-/** Simulates systems and services outside the company's back ends. */
-export function outsidePages({ app, person }: Company) {
-  const openId = `wx${Array.from(crypto.getRandomValues(new Uint8Array(10)), (byte) => byte.toString(36)).join('')}`
+/** The WeChat account that an employee has bound to his number. */
+export const openIdOf = (employeeNo: string) => `wx-${employeeNo}`
 
+/** Simulates systems and services outside the company's back ends; `owner` is whose WeChat is on this phone. */
+export function outsidePages({ app, people, person }: Company, owner: () => string | undefined) {
   app.get('/outside/cityjson', (c) =>
     c.text('var returnCitySN = {"cip": "203.0.113.24", "cid": "371400", "cname": "山东省德州市"};'),
   )
-  app.get('/outside/weixin', () =>
-    webPage(
+  app.get('/outside/weixin', () => {
+    const accounts = people.map(({ employeeNo, name }) => {
+      const chosen = employeeNo === owner() ? ' selected' : ''
+      return `<option value="${openIdOf(employeeNo)}"${chosen}>${safe(name)}的微信</option>`
+    })
+    return webPage(
       '微信登录',
       `<h1>微信登录</h1><section><p>“掌上办公”申请使用您的微信身份登录</p><form>
-        <button type="button" onclick="answer({ openid: '${openId}' })">同意</button>
+        <select name="account" aria-label="微信号">${accounts.join('')}<option value="wx-other">未绑定的微信</option></select>
+        <button type="button" onclick="answer({ openid: form.account.value })">同意</button>
         <button type="button" class="plain" onclick="answer({ error: '用户拒绝了授权' })">拒绝</button></form></section>
       <script>const answer = (data) => opener?.postMessage(data, location.origin)</script>`,
-    ),
-  )
+    )
+  })
   app.get('/tqeweb/privacypolicy/app.html', () =>
     webPage(
       '用户协议及隐私政策',

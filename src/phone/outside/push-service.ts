@@ -6,6 +6,17 @@ const tapped = () =>
     ? new Promise((done) => addEventListener('click', done, { once: true, capture: true }))
     : undefined
 
+/** Ends the subscription, and takes back the messages that are still shown. */
+export async function unsubscribe() {
+  try {
+    const worker = await navigator.serviceWorker?.getRegistration()
+    for (const message of (await worker?.getNotifications()) ?? []) message.close()
+    await (await worker?.pushManager?.getSubscription())?.unsubscribe()
+  } catch (error) {
+    console.warn('the subscription to push messages has not ended', error)
+  }
+}
+
 /**
  * Subscribes to the push messages of the server with this public key, and returns the subscription as JSON; undefined if
  * the browser, the user or the network does not allow it. With `ask`, a user who has not decided yet is asked.

@@ -76,9 +76,12 @@ export function linkParams({ params, as }: Link, task: Where) {
 }
 
 export const winnersKey = (lineNo: unknown) => `kaibiaoSelectCompany${lineNo}`
+/** Stored until the decision, and valid only for the approver and the step for which they were chosen. */
 export interface Winners {
   companys: { companyId: string; companyName: string }[]
+  chosenFor: string
 }
+export const approverOf = ({ levelNo }: { levelNo?: string }) => `${session.username}/${levelNo}`
 
 /** What an approver enters beside his comment. */
 export interface Extra {
@@ -101,8 +104,11 @@ const extras: Record<string, Extra> = {
     field: 'companyIds',
     missing: '请选择一个中标企业~',
     chosen: '已选企业:',
-    read({ lineNo }) {
-      const kept = store.read<Winners>(winnersKey(lineNo), (one) => one.companys.every(({ companyId }) => companyId))
+    read(task) {
+      const kept = store.read<Winners>(
+        winnersKey(task.lineNo),
+        (one) => one.chosenFor === approverOf(task) && one.companys.every(({ companyId }) => companyId),
+      )
       const companys = kept?.companys ?? []
       return {
         value: companys.map((one) => one.companyId).join(','),

@@ -1,0 +1,41 @@
+import { unsubscribe } from '@/phone/outside/push-service'
+import { store } from '@/phone/store'
+import type { Reply } from './replies'
+
+// The servers know an employee by a cookie, and send him push messages. When he leaves the phone, both have to end: at
+// once, or as soon as there is a network again. Until then this mark stays in the store.
+const due = 'sessionToEnd'
+
+/** Notes that the session at the servers belongs to somebody who has left. */
+export const leaveSession = () => store.set(due, '1')
+
+async function end() {
+  // Another tab has done it meanwhile.
+  if (!store.get(due)) return
+  void unsubscribe()
+  await fetch('/logout', { method: 'POST', keepalive: true, signal: AbortSignal.timeout(5000) })
+  store.remove(due)
+}
+/** Ends the session of somebody who has left; one tab at a time, so that no late answer ends the session that follows. */
+export async function endSession() {
+  if (!store.get(due)) return
+  try {
+    // Over plain http there are no locks.
+    if (!navigator.locks) await end()
+    else await navigator.locks.request('session', { signal: AbortSignal.timeout(10_000) }, end)
+  } catch (error) {
+    console.warn('the session has not ended yet', error)
+  }
+}
+
+/** Sends an employee's login, after the session of anybody else has ended. */
+export async function startSession<R extends Reply<any, any>>(employeeNo: string, logIn: () => Promise<R>) {
+  if (store.get('userId') && employeeNo !== store.get('username')) leaveSession()
+  await endSession()
+  // Another tab may still be trying, and must not end the new session.
+  const left = store.get(due)
+  store.remove(due)
+  const reply = await logIn()
+  if (left && !reply.ok) leaveSession()
+  return reply
+}
