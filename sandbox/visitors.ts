@@ -30,7 +30,7 @@ export function companyOf(visitor: string) {
   return company
 }
 
-const served = /^\/(tqeweb|tqebidadminweb|tqebidweb|ehs|oa|jy|invoiceFolder|uploadfile|outside|sandbox|logout)(\/|\?|$)/
+const served = /^\/(tqeweb|tqebidadminweb|tqebidweb|ehs|oa|jy|invoiceFolder|uploadfile|outside|sandbox)(\/|\?|$)/
 /**
  * Whether the sandbox answers this address; all others belong to the app, also the sandbox's sources during `npm run
  * dev`.

@@ -1,6 +1,7 @@
 import { unsubscribe } from '@/phone/outside/push-service'
 import { store } from '@/phone/store'
 import type { Reply } from './replies'
+import { settings } from './settings'
 
 // The servers know an employee by a cookie, and send him push messages. When he leaves the phone, both have to end: at
 // once, or as soon as there is a network again. Until then this mark stays in the store.
@@ -13,7 +14,9 @@ async function end() {
   // Another tab has done it meanwhile.
   if (!store.get(due)) return
   void unsubscribe()
-  await fetch('/logout', { method: 'POST', keepalive: true, signal: AbortSignal.timeout(5000) })
+  // Any answer counts: nginx adds the header that removes the cookies, also where the server has no such action.
+  const options = { method: 'POST', keepalive: true, signal: AbortSignal.timeout(5000) }
+  await fetch(`${settings.url}applogin/logout`, options)
   store.remove(due)
 }
 /** Ends the session of somebody who has left; one tab at a time, so that no late answer ends the session that follows. */

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { store } from '@/phone/store'
-import { findWindow } from '@/phone/windows'
+import { findWindow, openWindow, topWindow } from '@/phone/windows'
 import { refuse } from '../../sandbox/company'
-import { net, screen, startApp } from '../app'
+import { net, screen, signIn, startApp } from '../app'
 
 const inbox = (serviceId: string, title = '待办') => ({ page: 'approve/approve-list-c', params: { title, serviceId } })
 const tasks = () => screen().getByRole('button', { name: /^.+ \d{4}-\d\d-\d\d/ })
@@ -248,6 +248,23 @@ test.each([
   // The choice still reads, and is fixed.
   await expect.element(screen().getByText(/^已选/)).toBeVisible()
   await expect.element(screen().getByRole('button', { name: link })).not.toBeInTheDocument()
+})
+
+test('a choice counts for nobody but the one who has made it', async () => {
+  const company = await startApp(inbox('TENDER_PSJL'))
+  await tasks().first().click()
+  const { path, params } = topWindow()!
+  await screen().getByRole('button', { name: '选择中标厂家' }).click()
+  await screen().getByRole('cell', { name: /恒力/ }).click()
+  await back()
+  await expect.element(screen().getByText('已选企业')).toBeVisible()
+  openWindow(path, params, { fresh: true })
+  await expect.element(screen().getByText('已选企业')).toBeVisible()
+
+  signIn(company, '10009')
+  openWindow(path, params, { fresh: true })
+  await agree().click()
+  await expect.element(page.getByText('请选择一个中标企业~')).toBeVisible()
 })
 
 test('the days of a quarantine travel in place of the amount', async () => {

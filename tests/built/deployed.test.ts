@@ -49,7 +49,7 @@ test('two tabs with two employees: the first sends nothing in the name of the se
   await first.getByText('登录状态已在其他窗口中改变').waitFor()
   expect(await windowsOf(first)).toEqual(['login'])
   await logInByCode(second, '10001')
-  expect(sent.filter((url) => /tqeweb/.test(url) && !/getByClientId/.test(url))).toEqual([])
+  expect(sent.filter((url) => /tqeweb/.test(url) && !/getByClientId|logout/.test(url))).toEqual([])
 
   // Another user logs in without a logout: the second tab must not combine the old password with the new account.
   second.on('request', (request) => sent.push(`second ${request.url()}`))
@@ -72,6 +72,8 @@ test('a push message reaches a closed app, and a tap on it opens its record', as
       const endpoint = `https://push.test/${options!.applicationServerKey}/${localStorage.getItem('endpoint') ?? 1}`
       return { toJSON: () => ({ endpoint, keys: { p256dh: 'p', auth: 'a' } }) } as unknown as PushSubscription
     }
+    const unsubscribe = async () => (localStorage.setItem('unsubscribed', 'yes'), true)
+    PushManager.prototype.getSubscription = async () => ({ unsubscribe }) as unknown as PushSubscription
   })
   let page = await openTab(context)
   await button(page, '登 录').waitFor()
@@ -156,6 +158,14 @@ test('a push message reaches a closed app, and a tap on it opens its record', as
   await expect.poll(shown, patiently).toEqual(['待审批 您有一条新消息'])
   expect(await tap()).toBe('the open app')
   await expect.poll(currentTab, patiently).toBe('审批')
+
+  // Nothing reaches the phone for somebody who has left it.
+  await deliver({ title: '工资' })
+  await button(page, '我的').click()
+  await button(page, '退出登录').click()
+  await button(page, '确定').click()
+  await expect.poll(shown, patiently).toEqual([])
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('unsubscribed')), patiently).toBe('yes')
 })
 
 test('a page among the files of a back end cannot read what the app has stored', async () => {

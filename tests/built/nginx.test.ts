@@ -8,7 +8,7 @@ import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
 import { expect, onTestFinished, test } from 'vitest'
 import { phone, serveBuilt } from '../../build/served.js'
-import { companySettings, logInByCode } from './steps'
+import { button, companySettings, logInByCode } from './steps'
 
 const installed = (program: string) => {
   try {
@@ -147,6 +147,15 @@ ${site}}`
     ]),
   )
   expect(await send('/tqebidadminweb/activitiController/traceImage')).toBe(502)
+
+  // The session's cookie goes with the logout, also where the main server has none.
+  await context.addCookies([{ name: 'JSESSIONID', value: '1', domain: 'localhost', path: '/tqeweb', httpOnly: true }])
+  const cookies = async () => (await context.cookies(`${address}tqeweb/`)).map(({ name }) => name)
+  expect(await cookies()).toContain('JSESSIONID')
+  await button(page, '我的').click()
+  await button(page, '退出登录').click()
+  await button(page, '确定').click()
+  await expect.poll(cookies, { timeout: 20_000 }).not.toContain('JSESSIONID')
 
   // Services outside the company get no cookies, and of the OA there are only its files.
   await send('/outside/189/bus/busline')

@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { removeLocalStorage } from '@/core/session'
 import { oauth } from '@/phone/outside/oauth'
 import { setToken } from '@/phone/outside/push'
 import { store } from '@/phone/store'
@@ -158,7 +159,7 @@ test('an automatic login tells the address that the phone has', async () => {
 
 test('WeChat signs in on the phone that is bound, for the account it is bound to', async () => {
   const company = await startApp({ as: '' })
-  const login = vi.fn(async () => ({ openid: 'wx-1' }))
+  const login = vi.fn(async () => ({ openid: 'wx-10001' }))
   vi.spyOn(oauth, 'getServices').mockResolvedValue([{ id: 'weixin', installed: true, login }])
   await button('微信登录').click()
   await expect.element(page.getByText('没有您的TOKEN信息')).toBeVisible()
@@ -170,18 +171,68 @@ test('WeChat signs in on the phone that is bound, for the account it is bound to
   // A new push subscription that the server has not heard of yet.
   await expect.poll(() => store.get('boundToken')).toBeTruthy()
   setToken('new')
+  const answers: string[] = []
+  net.answer = async (request) => {
+    if (!request.url.includes('getByClientId')) return undefined
+    const answer = await company.fetch(request)
+    answers.push(await answer.clone().text())
+    return answer
+  }
   openWindow('login', {}, { fresh: true })
   await button('微信登录').click()
   await expect.poll(top).toBe('main')
   expect([store.get('username'), store.get('userId'), store.get('isAdmin')]).toEqual(['10001', '10001', null])
   expect(JSON.parse(vault.get('loginInfo')!)).toMatchObject({ employeeNo: '10001', name: '陈建国' })
+  // Anybody can ask for the bound account.
+  expect(answers.join()).toContain('陈建国')
+  expect(answers.join()).not.toMatch(/coal2026|wx-/)
 
-  store.remove('username')
-  login.mockResolvedValue({ openid: 'wx-2' })
+  // Without a password, the account book changes only with one.
+  openWindow('my/accountbook-switch', {}, { id: 'accountbook-switch' })
+  await screen().getByRole('checkbox', { name: '液压电控' }).click()
+  await screen().getByPlaceholder('请输入ERP密码').fill('coal2026')
+  await button('保存').click()
+  await expect.poll(() => [top(), store.get('companyType')]).toEqual(['main', 'YYDK'])
+
+  removeLocalStorage()
+  login.mockResolvedValue({ openid: 'wx-10005' })
   openWindow('login', {}, { fresh: true })
   await button('微信登录').click()
   await expect.element(page.getByText('该微信号与绑定的账号不符')).toBeVisible()
   expect(top()).toBe('login')
+})
+
+test('whoever leaves is logged out at the servers before the next one logs in, if need be later', async () => {
+  const company = await startApp({ page: 'login', as: '10005' })
+  await expect.poll(top).toBe('main')
+  const order = () => sent('applogin').flatMap((line) => /login|logout$/.exec(line.split('/').at(-1)!)?.[0] ?? [])
+  net.answer = async ({ url }) => {
+    if (url.includes('logout')) throw new Error('no network')
+    return undefined
+  }
+  removeLocalStorage()
+  openWindow('login', {}, { fresh: true })
+  await expect.poll(order).toEqual(['login', 'logout'])
+  expect(company.employee()).toBe('10005')
+
+  net.answer = undefined
+  await logInByCode(company)
+  expect(order()).toEqual(['login', 'logout', 'logout', 'login'])
+  expect(company.employee()).toBe('10001')
+
+  // Without a logout, a colleague signs in on the same phone.
+  store.set('bomItemNo', 'chosen by 10001')
+  vault.remove('password')
+  openWindow('login', {}, { fresh: true })
+  await logInByCode(company, '10005')
+  expect(order().slice(4)).toEqual(['logout', 'login'])
+  expect(store.get('bomItemNo')).toBeNull()
+
+  removeLocalStorage()
+  openWindow('login', {}, { fresh: true })
+  await expect.poll(() => company.employee()).toBe('')
+  const salary = await company.fetch(new Request('http://phone/tqeweb/myinfo/getMyMonthSalary?empNo=10005'))
+  expect(await salary.json()).toMatchObject({ returnCode: 1, returnMessage: '登录已超时，请重新登录' })
 })
 
 test('no phone is bound without an accepted code', async () => {

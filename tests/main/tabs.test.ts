@@ -224,12 +224,14 @@ test('the service tab shows what waits, and a refused count leaves the numbers a
   await expect.element(cell('报修审核').first()).toHaveTextContent('4')
 })
 
-test('a logout leaves no session and no main window behind', async () => {
+test('a logout leaves neither a session nor a main window nor a choice behind, but drafts and favourites', async () => {
   await startMain()
+  for (const key of ['bomItemNo', 'ls-solution', 'jtcysp']) store.set(key, '[]')
   await tab('我的').click()
   await cell('退出登录').click()
   await dialog.getByRole('button', { name: '确定' }).click()
   await expect.poll(() => topWindow()?.id).toBe('login')
   expect(findWindow('main')).toBeUndefined()
   expect(['username', 'deptNo', 'appVersion'].map(store.get)).toEqual([null, '1010', '1.0.3.1'])
+  expect(['bomItemNo', 'ls-solution', 'jtcysp'].map(store.get)).toEqual([null, '[]', '[]'])
 })

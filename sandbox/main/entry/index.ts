@@ -32,13 +32,10 @@ export default (company: Company) => {
       bean: { isAdmin: one.isAdmin ? '1' : '0' },
     }
   })
-  const logout = () => {
+  main('applogin/logout', () => {
     signIn()
     return {}
-  }
-  main('applogin/logout', logout)
-  // `deploy/nginx.conf` leads this address to the action above.
-  app.post('/logout', (c) => c.json(logout()))
+  })
 
   main('identifycode/getIDentifyCodeInfo', ({ empNo }) => {
     if (!empNo || !person(empNo)) return refuse('没有找到该员工的企业微信')
