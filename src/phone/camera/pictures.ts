@@ -56,9 +56,30 @@ async function draw(file: Blob, shape: Shape) {
     // In a low picture it stands at the lower edge.
     pen.fillText(stamp, 50, canvas.height < 600 ? canvas.height - 16 : 600)
   }
-  return new Promise<Blob>((resolve, reject) =>
-    canvas.toBlob((blob) => (blob ? resolve(blob) : reject(new Error('the picture is too large'))), type, quality),
-  )
+  const drawn = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type, quality))
+  // Browsers free the memory of both only much later.
+  if (image instanceof ImageBitmap) image.close()
+  canvas.width = canvas.height = 0
+  if (!drawn) throw new Error('the picture is too large')
+  return drawn
+}
+
+/** Thumbnails are drawn one after the other, since each photo takes 50 MB meanwhile. */
+let drawing: Promise<unknown> = Promise.resolve()
+/** The address of a small copy of a stored photo; the photo's own if that cannot be drawn. */
+export async function thumbnail(address: string, longest: number, signal: AbortSignal) {
+  try {
+    const reply = await fetch(address, { signal })
+    const photo = await reply.blob()
+    const drawn = drawing.then(() => {
+      signal.throwIfAborted()
+      return draw(photo, { longest, quality: 0.85 })
+    })
+    drawing = drawn.catch(() => {})
+    return URL.createObjectURL(await drawn)
+  } catch {
+    return address
+  }
 }
 
 const dataAddress = (blob: Blob) =>
