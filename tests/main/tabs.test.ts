@@ -170,8 +170,8 @@ test("a favourite of another employee opens the page of today's menu, also if th
   const company = await startApp({ page: 'login', as: '10003' })
   const [own, others] = company.cells.service.filter((one) => one.text === '异常反馈审核')
   store.set('jtcyyw', JSON.stringify([others]))
-  let release = (_?: undefined) => {}
-  const late = new Promise<undefined>((done) => (release = done))
+  let release = () => {}
+  const late = new Promise<undefined>((done) => (release = () => done(undefined)))
   net.answer = (request) => (request.url.includes('menuCode=APPYW') ? late : undefined)
   openWindow('main')
   await tab('业务').click()
