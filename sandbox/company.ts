@@ -15,6 +15,8 @@ export interface Call {
   json?: any
   /** Path parameters. */
   path: Record<string, string>
+  /** The part of a file that is asked for. */
+  range?: string
 }
 /**
  * Gets the fields of query and body. A returned object is completed with `returnCode` 0; a Response is sent unchanged.
@@ -58,7 +60,8 @@ const areas = import.meta.glob<(company: Company) => void>('./*/**/index.ts', { 
 async function readCall(request: Request, path: Record<string, string>) {
   const { origin, searchParams } = new URL(request.url)
   const fields: Record<string, string> = Object.fromEntries(searchParams)
-  const call: Call = { method: request.method, origin, files: [], parts: {}, path }
+  const range = request.headers.get('range') ?? undefined
+  const call: Call = { method: request.method, origin, files: [], parts: {}, path, range }
   const type = request.headers.get('content-type') ?? ''
   if (type.includes('json')) {
     const text = await request.text()

@@ -5,7 +5,7 @@ import { guarded, session } from './core/session'
 import { listenToBackKey } from './phone/screen/back-key'
 import { loadDialogs } from './phone/dialogs'
 import { guardDoubleTaps } from './phone/screen/double-tap'
-import { steadyTextBoxes } from './phone/screen/keyboard'
+import { guardComposing, steadyTextBoxes } from './phone/screen/keyboard'
 import PhoneScreen from './phone/screen/PhoneScreen.vue'
 import { openVault } from './phone/vault'
 import { openWindow, type Params, providePages } from './phone/windows'
@@ -23,6 +23,7 @@ export async function start(first = 'login', params?: Params) {
   listenToBackKey()
   guardDoubleTaps()
   steadyTextBoxes()
+  guardComposing()
   // Before the screen is drawn: once is enough.
   openWindow(first, params)
   const app = createApp(PhoneScreen)

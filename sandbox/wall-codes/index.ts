@@ -14,7 +14,8 @@ export function wallCodes(summary: string, codes: [text: string, caption: string
 
 /** Replaces the app's camera while a code is open on `/sandbox`. */
 const camera = `{
-  const real = navigator.mediaDevices?.getUserMedia.bind(navigator.mediaDevices)
+  const devices = navigator.mediaDevices
+  const real = devices?.getUserMedia.bind(devices)
   async function getUserMedia(wanted) {
     const code = await (await fetch('/sandbox/camera')).text()
     if (!code && !real) throw new DOMException('', 'NotSupportedError')
@@ -26,7 +27,8 @@ const camera = `{
     canvas.getContext('2d').drawImage(picture, 0, 0, 400, 400)
     return canvas.captureStream(10)
   }
-  if (real) navigator.mediaDevices.getUserMedia = getUserMedia
+  // On the prototype: Safari drops the object itself, with its changes, when nobody holds it.
+  if (real) MediaDevices.prototype.getUserMedia = getUserMedia
   else Object.defineProperty(navigator, 'mediaDevices', { value: { getUserMedia } })
 }`
 

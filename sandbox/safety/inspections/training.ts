@@ -9,15 +9,22 @@ import { film } from './film'
 const names = `新员工三级安全教育 机床操作安全 起重吊装安全 高处作业安全 临时用电安全 消防器材的使用 危险化学品管理
   有限空间作业 劳保用品的佩戴 职业病防治 现场急救 叉车驾驶安全 事故案例警示`.split(/\s+/)
 const materials: (Material & { id: string; chapterName: string })[] = [
-  { id: 'M1', chapterName: '教学视频', sourceMaterialType: 3, uploadFileName: 'profile/train/film.webm' },
+  { id: 'M1', chapterName: '教学视频', sourceMaterialType: 3, uploadFileName: 'profile/train/film.mp4' },
   { id: 'M2', chapterName: '要点图解', sourceMaterialType: 1, uploadFileName: 'profile/train/poster.jpg' },
   { id: 'M3', chapterName: '培训课件', sourceMaterialType: 2, uploadFileName: 'profile/train/培训课件.pdf' },
 ]
-const file = (text: string, type: string) =>
-  new Response(
-    Uint8Array.from(atob(text), (sign) => sign.charCodeAt(0)),
-    { headers: { 'Content-Type': type } },
-  )
+const bytes = (text: string) => Uint8Array.from(atob(text), (sign) => sign.charCodeAt(0))
+/** The film, or the part of it that is asked for: iPhones play nothing from a server that sends no parts. */
+function filmPart(range = '') {
+  const whole = bytes(film)
+  const [, from = 0, to = whole.length - 1] =
+    /^bytes=(\d+)-(\d+)?$/.exec(range)?.map((part) => part && Number(part)) ?? []
+  const headers = { 'Content-Type': 'video/mp4', 'Accept-Ranges': 'bytes' }
+  if (!range) return new Response(whole, { headers })
+  const part = whole.slice(Number(from), Number(to) + 1)
+  const place = `bytes ${from}-${Number(from) + part.length - 1}/${whole.length}`
+  return new Response(part, { status: 206, headers: { ...headers, 'Content-Range': place } })
+}
 
 export function training(company: Company) {
   const { safety } = company
@@ -48,8 +55,9 @@ export function training(company: Company) {
   })
   safety('app/teTrain/getDetailById/:id', (_, { path }) => bare(courses().find(({ id }) => id === path.id) ?? null))
   safety('app/teTrain/getMsgById/:id', (_, { path }) => bare(materials.find(({ id }) => id === path.id) ?? null))
-  safety('profile/train/:name', (_, { path: { name = '' } }) => {
-    if (name.endsWith('.webm')) return file(film, 'video/webm')
-    return name.endsWith('.jpg') ? file(photos.cabinet, 'image/jpeg') : sampleFile(name, 'Safety training')
+  safety('profile/train/:name', (_, { path: { name = '' }, range }) => {
+    if (name.endsWith('.mp4')) return filmPart(range)
+    if (!name.endsWith('.jpg')) return sampleFile(name, 'Safety training')
+    return new Response(bytes(photos.cabinet), { headers: { 'Content-Type': 'image/jpeg' } })
   })
 }

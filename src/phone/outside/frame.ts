@@ -1,4 +1,4 @@
-import { computed, ref } from 'vue'
+import { computed, onUnmounted, ref, useTemplateRef } from 'vue'
 
 /** Parses an http or https address; others, such as `javascript:`, must not be loaded into a frame. */
 export function webAddress(given: unknown) {
@@ -15,7 +15,7 @@ export const framable = (address: URL) => location.protocol !== 'https:' || addr
 /**
  * Shows a page of another system in a frame, without access to the app.
  *
- *     <iframe :key="frame.attempt" :src="address.href" :sandbox="frame.rights" @load="frame.loaded" />
+ *     <iframe :key="attempt" ref="frame" :src="address.href" :sandbox="rights" @load="loaded" />
  */
 export function useOutsideFrame(address: () => URL | undefined) {
   const ledToUs = ref(false)
@@ -26,20 +26,28 @@ export function useOutsideFrame(address: () => URL | undefined) {
       'allow-scripts allow-forms allow-modals allow-downloads allow-popups allow-popups-to-escape-sandbox' +
       (ours.value ? '' : ' allow-same-origin'),
   )
+  const frame = useTemplateRef<HTMLIFrameElement>('frame')
   const attempt = ref(0)
   const state = ref<'loading' | 'shown' | 'lost'>('loading')
+  let patience: ReturnType<typeof setTimeout>
   function load() {
+    clearTimeout(patience)
     attempt.value++
     state.value = navigator.onLine ? 'loading' : 'lost'
+    // Safari does not tell that a page cannot be reached: its frame keeps the empty document that it began with.
+    patience = setTimeout(() => {
+      if (state.value === 'loading' && frame.value?.contentDocument) state.value = 'lost'
+    }, 20_000)
   }
   load()
+  onUnmounted(() => clearTimeout(patience))
 
-  function loaded({ target }: Event) {
+  function loaded() {
     // The document can be read only if the address has redirected to our own origin.
-    if (!ours.value && (target as HTMLIFrameElement).contentDocument?.URL.startsWith(location.origin)) {
+    if (!ours.value && frame.value?.contentDocument?.URL.startsWith(location.origin)) {
       ledToUs.value = true
       load()
     } else state.value = 'shown'
   }
-  return { ours, rights, attempt, state, load, loaded }
+  return { frame, ours, rights, attempt, state, load, loaded }
 }

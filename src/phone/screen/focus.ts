@@ -6,7 +6,7 @@ const isTyping = (element: Element) => element.matches('textarea, input:not([rea
 export function holdFocus(holder: HTMLElement, close: () => void) {
   const before = document.activeElement
   function onKey(event: KeyboardEvent) {
-    if (holders.at(-1) !== holder || holder.closest('[inert]') || event.isComposing) return
+    if (holders.at(-1) !== holder || holder.closest('[inert]')) return
     if (event.key === 'Escape') return close()
     if (event.key !== 'Tab') return
     const stops = [

@@ -29,6 +29,15 @@ export function useKeyboard() {
 }
 
 /**
+ * The keys that compose a Chinese word are no commands: Enter ends it, and must not start a search. Safari reports this
+ * Enter after the composition, with the key code 229.
+ */
+export const guardComposing = () => addEventListener('keydown', hideComposing, true)
+function hideComposing(event: KeyboardEvent) {
+  if (event.isComposing || event.keyCode === 229) event.stopPropagation()
+}
+
+/**
  * Vant measures a text box that grows with its text by collapsing it for a moment, at every focus, blur and input. Its
  * height is kept meanwhile, or the page would jump.
  */

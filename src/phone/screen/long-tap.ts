@@ -19,6 +19,8 @@ function ignoreLifting() {
 export const vLongTap: ObjectDirective<Held, (() => void) | undefined> = {
   mounted(element, { value }) {
     element.held = value
+    // The text under the finger would be selected.
+    if (value) element.style.setProperty('-webkit-user-select', 'none')
     let timer: ReturnType<typeof setTimeout> | undefined
     let start = { x: 0, y: 0 }
     const stop = () => clearTimeout(timer)

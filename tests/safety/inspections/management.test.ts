@@ -176,7 +176,7 @@ test('a course is found by its name, and its video opens at the safety server', 
   await screen().getByText('现场急救').click()
   await screen().getByText('章节1：教学视频').click()
   await shows('章节学习')
-  expect(findWindow('train-video-plan')!.params.fileUrl).toBe(`${location.origin}/ehs/profile/train/film.webm`)
+  expect(findWindow('train-video-plan')!.params.fileUrl).toBe(`${location.origin}/ehs/profile/train/film.mp4`)
 })
 
 test('certificates are narrowed by department and type', async () => {
