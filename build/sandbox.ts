@@ -30,7 +30,8 @@ function serve({ middlewares, httpServer, config }: Served, load: () => Promise<
     const known = /visitor=([\w-]+)/.exec(request.headers.cookie ?? '')?.[1]
     const visitor = known ?? randomUUID()
     // Set with the page itself, since the first requests, sent at once, would each open a company.
-    if (!known) answer.setHeader('Set-Cookie', `visitor=${visitor}; Path=/; HttpOnly; SameSite=Lax`)
+    const own = `visitor=${visitor}; Path=/; HttpOnly; SameSite=Lax`
+    if (!known) answer.setHeader('Set-Cookie', own)
     const { companyOf, isServed } = await load()
     const company = await companyOf(visitor)
     if (isServed(request.url!)) {
@@ -40,8 +41,14 @@ function serve({ middlewares, httpServer, config }: Served, load: () => Promise<
       }
       // As in `deploy/nginx.conf`: a file from a back end must not run scripts under the app's origin.
       if (!/^\/(sandbox|outside)/.test(request.url!)) answer.setHeader('Content-Security-Policy', 'sandbox')
+      async function fetch(asked: Request) {
+        const reply = await company.fetch(asked)
+        // A login sets a cookie of its own, which would replace the one above.
+        if (!known) reply.headers.append('Set-Cookie', own)
+        return reply
+      }
       // Otherwise the adapter replaces the global `Response`, and no longer recognises what the handlers return.
-      await getRequestListener(company.fetch, { overrideGlobalObjects: false })(request, answer)
+      await getRequestListener(fetch, { overrideGlobalObjects: false })(request, answer)
       return true
     }
     const isPage = /^\/(index\.html)?(\?|$)/.test(request.url!)

@@ -94,12 +94,18 @@ export async function openCompany() {
     if (actions.has(shape)) throw new Error(`Two areas answer ${path}`)
     actions.add(shape)
     app.all(path, async (c) => {
-      // Only what leads to a login answers without one.
-      if (!actor && !path.startsWith('/tqeweb/applogin/')) return c.json(refuse('登录已超时，请重新登录'))
+      // The main server sets the session's cookie at a login, and all three back ends ask for it; nginx hands it to them.
+      // Tests call without cookies. Only what leads to a login answers without a session.
+      const cookies = c.req.header('cookie')
+      const known = actor && (!cookies || cookies.includes(`session=${actor.employeeNo}`))
+      if (!known && !path.startsWith('/tqeweb/applogin/')) return c.json(refuse('登录已超时，请重新登录'))
       const { fields, call } = await readCall(c.req.raw, c.req.param() as Record<string, string>)
       const answer = await handler(fields, call)
       if (answer instanceof Response) return answer
-      return c.json({ returnCode: 0, returnMessage: '', ...(answer as Row) })
+      const reply = { returnCode: 0, returnMessage: '', ...(answer as Row) }
+      if (/applogin.(login|insertPhoneInfo)$/.test(path) && actor && !reply.returnCode)
+        c.header('Set-Cookie', `session=${actor.employeeNo}; Path=/; HttpOnly; SameSite=Lax`)
+      return c.json(reply)
     })
   }
 

@@ -17,7 +17,7 @@ const installed = (program: string) => {
     return false
   }
 }
-const backEnds = ['erp', 'safety', 'bus']
+const backEnds = ['erp', 'safety', 'bid', 'bus']
 /** The requests that have reached a back end. */
 const heard: string[] = []
 
@@ -46,11 +46,15 @@ async function backEnd(folder: string, certificate: string, app: string, prefix 
     heard.push([url, size, !request.headers.cookie && 'no cookie'].filter(Boolean).join(' '))
     if (url!.includes('lost')) return request.socket.destroy()
     if (url!.includes('moved'))
-      return answer.writeHead(302, { location: `https://${request.headers.host}/app/there` }).end()
+      return answer
+        .writeHead(302, { location: `https://${request.headers.host}/app/there`, 'set-cookie': 'own=1; Path=/' })
+        .end()
     if (url!.includes('address')) return answer.end(request.headers['x-forwarded-for'])
     const headers = { ...request.headers, host: new URL(app).host }
     const asked = ask(new URL(prefix + url, app), { method, headers }, (found) => {
-      answer.writeHead(found.statusCode!, found.headers)
+      // As Java servers do: a cookie for the server's own folder.
+      const cookies = found.headers['set-cookie']?.map((cookie) => cookie.replace('Path=/;', 'Path=/tqeweb;'))
+      answer.writeHead(found.statusCode!, { ...found.headers, ...(cookies && { 'set-cookie': cookies }) })
       found.pipe(answer)
     })
     request.pipe(asked)
@@ -90,7 +94,13 @@ test('the deployed app works behind the nginx file that comes with it', { timeou
     .replace('/etc/ssl/phone/fullchain.pem', `${folder}/site.pem`)
     .replace('/etc/ssl/phone/privkey.pem', `${folder}/site.key`)
     .replace('/etc/ssl/certs/ca-certificates.crt', `${folder}/authority.pem`)
-  const servers = { 'erp.example': erp, 'safety.example': safety, 'bus.example': bus, 'bid.example': stranger }
+  const servers = {
+    'erp.example': erp,
+    'safety.example': safety,
+    'bus.example': bus,
+    'bid.example': erp,
+    'lean.example': stranger,
+  }
   for (const [name, at] of Object.entries(servers)) {
     if (!site.includes(`upstream ${name}`)) site = `upstream ${name} { server ${name}:443; }\n${site}`
     site = site.replace(`server ${name}:443`, `server 127.0.0.1:${at}`)
@@ -146,7 +156,12 @@ ${site}}`
       '/tqeweb/pcinfo/doUpload 20',
     ]),
   )
-  expect(await send('/tqebidadminweb/activitiController/traceImage')).toBe(502)
+  expect(await send('/jy/img/lean/oil.jpg')).toBe(502)
+
+  // The session that the main server has opened is known to the safety and the bidding server.
+  const ask = (url: string) => context.request.get(url, { maxRedirects: 0 })
+  for (const action of ['ehs/app/highRiskRecord/partyTheThird', 'tqebidadminweb/system/dic/queryDicsByGCode'])
+    expect(await (await ask(address + action)).text()).toMatch(/^(\[|\{"returnCode":0)/)
 
   // The session's cookie goes with the logout, also where the main server has none.
   await context.addCookies([{ name: 'JSESSIONID', value: '1', domain: 'localhost', path: '/tqeweb', httpOnly: true }])
@@ -205,8 +220,7 @@ ${site}}`
   expect(logs).toContain('safety.example')
   expect(logs).not.toContain('3714021990')
 
-  // The servers learn the phone's address, and their redirects lead to the app's own paths.
-  const ask = (url: string) => context.request.get(url, { maxRedirects: 0 })
+  // The servers learn the phone's address, and their redirects and cookies lead to the app's own paths.
   for (const path of ['tqeweb/address', 'outside/cityjson'])
     expect(await (await ask(address + path)).text()).toContain('127.0.0.1')
   const places = [
@@ -222,6 +236,7 @@ ${site}}`
     `${address}outside/`,
     'https://localhost/?tab=my',
   ])
+  expect((await ask(`${address}ehs/moved`)).headers()['set-cookie']).toBe('own=1; Path=/ehs/')
 
   // Without VITE_WEIXIN, the login page does not ask whose WeChat account is bound.
   expect(heard.filter((line) => line.includes('getByClientId'))).toEqual([])
