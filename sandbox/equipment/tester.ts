@@ -41,8 +41,11 @@ export function forTesters(company: Company) {
       `${machineId} ${machineFamily}${notes[machineId] ? `（${notes[machineId]}）` : ''}`,
     ])
     return `${wallCodes('贴在各台设备上的二维码：点开一个，用应用扫描', codes)}<script>
-      document.querySelector('[name=type]').addEventListener('change', ({ target }) => {
-        document.querySelector('[name=objId]').value = ${JSON.stringify(proposals(company))}[target.value] ?? ''
-      })</script>`
+      const type = document.querySelector('[name=type]')
+      const propose = () =>
+        (document.querySelector('[name=objId]').value = ${JSON.stringify(proposals(company))}[type.value] ?? '')
+      type.addEventListener('change', propose)
+      // The browser restores the choice when the page is loaded again.
+      addEventListener('pageshow', propose)</script>`
   })
 }

@@ -200,7 +200,7 @@ test('outside systems open at the personal address; without one only the bank pl
 
   answer('krvx', () => json({ returnCode: 0, returnMessage: '未开通资金平台' }))
   await openApproveCell({ id: 'YKTPTFK', text: '访客' }, open)
-  expect(open).toHaveBeenLastCalledWith('webview_ykt', { yktPTUrl: '' })
+  expect(open).toHaveBeenLastCalledWith('webview_ykt', { yktPTUrl: '', title: '访客审批' })
   await expect.element(page.getByText('网络连接失败，请重新尝试一下')).toBeVisible()
   await openApproveCell({ id: 'ZHZJPT', text: '资金' }, open)
   expect(open).toHaveBeenCalledTimes(2)

@@ -55,7 +55,7 @@ export function testerPage({ app, people, person, now, setClock, sections }: Com
       `<h1>试用公司</h1><section><h2>验证码</h2><div id="codes"></div><small>登录时发出的验证码出现在这里，5 分钟内有效。</small></section>
       <section><h2>推送消息</h2><form>
         <select name="type" aria-label="类型"><option value="">普通消息</option>${options(pushes)}</select>
-        <input name="objId" value="1" size="8" aria-label="记录编号">
+        <input name="objId" size="8" aria-label="记录编号">
         <button type="button" onclick="push('receive')">收到</button>
         <button type="button" class="plain" onclick="push('click')">点击通知</button></form>
         <small>发给在同一浏览器中打开并已登录的应用。</small></section>

@@ -28,6 +28,8 @@ interface Platform {
   /** The page's parameter for the address. */
   parameter: string
   action: string
+  /** Instead of the page's own. */
+  title?: string
   /** The request field for the employee number. */
   employee?: string
   /** Does not open the page without an address. */
@@ -39,7 +41,7 @@ const platforms: Partial<Record<string, Platform>> = {
   CLPT: { page: 'webview_travel', parameter: 'clptUrl', action: 'krvxAppTravel/getTravelOnBusinessUrl' },
   OAPT: { page: 'webview_oa', parameter: 'oaptUrl', action: 'krvxOAMessage/getOAPTUrl' },
   YKTPT: { ...card, action: 'krvxYktTerrace/getYktPTUrl' },
-  YKTPTFK: { ...card, action: 'krvxYktTerrace/getYktPTFKUrl' },
+  YKTPTFK: { ...card, title: '访客审批', action: 'krvxYktTerrace/getYktPTFKUrl' },
   ZHZJPT: { page: 'webview_zhzj', parameter: 'zhzjPTUrl', action: 'krvxZHZJSystem/getZHZJPTUrl', strict: true },
 }
 
@@ -57,5 +59,5 @@ export async function openApproveCell(cell: ServerCell, open: Open) {
   const platform = platforms[id]
   if (!platform) return open(approvePage(cell), { title: text.trim(), serviceId: id })
   const address = await personalAddress(platform)
-  if (address || !platform.strict) open(platform.page, { [platform.parameter]: address })
+  if (address || !platform.strict) open(platform.page, { [platform.parameter]: address, title: platform.title })
 }
