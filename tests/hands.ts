@@ -25,12 +25,15 @@ export const titled = (name: string) =>
 export const toasted = (text: string) => expect.element(page.getByText(text).last()).toBeVisible()
 export const tick = (text: string) => row(text).getByRole('checkbox').click()
 
-/** Waits for a dialog with this text, and confirms it. */
-export async function agree(text: string) {
+async function answer(text: string, name: string) {
   const dialog = page.getByRole('dialog').filter({ hasText: text })
-  await dialog.getByRole('button', { name: '确定' }).click()
+  await dialog.getByRole('button', { name }).click()
   await expect.element(dialog).not.toBeInTheDocument()
 }
+/** Waits for a dialog with this text, and confirms it. */
+export const agree = (text: string) => answer(text, '确定')
+/** Waits for a question with this text, and says no. */
+export const refuse = (text: string) => answer(text, '取消')
 
 /** Searches in an open sheet and taps rows, then 确定 if there is one. */
 export async function take(name: string, ...texts: string[]) {

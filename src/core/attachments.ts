@@ -32,6 +32,7 @@ export async function sendPhotos(action: string, photos: { file: File }[], field
     {
       body: 'multipart',
       timeout: false,
+      idempotent: true,
       waiting: photos.length ? '正在上传照片' : true,
       reply: 'any',
       success: notRefused,
@@ -49,6 +50,7 @@ export interface Attachment {
 const uploading = {
   body: 'multipart',
   timeout: false,
+  idempotent: true,
   waiting: '正在上传附件',
   reply: 'any',
   success: notRefused,

@@ -1,7 +1,8 @@
-import { takeBack, toast } from '@/phone/dialogs'
-import { currentWindow, forWindow, sameUser } from '@/phone/owner'
+import { confirm, takeBack, toast } from '@/phone/dialogs'
+import { currentWindow, forWindow, sameUser, within } from '@/phone/owner'
 import { startWaiting } from '@/phone/waiting'
-import { markStale, pendingChanges, reloadOptions, staleReason } from './freshness'
+import { changeEnded, reloadOptions, staleReason } from './freshness'
+import { noteOutcome, repeatQuestion } from './lost-changes'
 import { envelopeReply, outsideReply, type Reader, type Reply, type Row, safetyReply } from './replies'
 import { getASUrlNoParam, getBidUrlNoParameter, getEhsUrlNoParameter, getUrl, getUrlNoParameter } from './settings'
 
@@ -32,8 +33,16 @@ export interface Options {
   charset?: string
   /** How a POST encodes its fields. */
   body?: 'form' | 'json' | 'multipart'
-  /** While a change is on its way, another with the same `about` is not sent; by default all that it sends. */
+  /**
+   * Names the effect of a change, such as one mail: while it is on its way, or after its answer was lost, another one with
+   * the same `about` counts as a repeat. By default, that is the same request, or after a lost answer the same action.
+   */
   about?: string
+  /**
+   * Sent twice, the change has the same effect as once. Others may have been made when their answer was lost, so the user
+   * is asked before he sends one again. By default true for actions that are called `update`, `edit` or `delete`.
+   */
+  idempotent?: boolean
   /** A change that the app makes by itself, such as a read mark: it makes no page stale, and no page waits for it. */
   background?: boolean
   /** The address without token, data source and company code. */
@@ -42,8 +51,9 @@ export interface Options {
 
 export const networkFailure = '网络连接失败，请重新尝试一下'
 
-/** Changes that wait for their answer, with the time when they were sent. */
-const unanswered = new Map<string, number>()
+/** Changes that wait for their answer, with the time when they were sent, and whether their sender is still signed in. */
+const pending = new Map<string, { since: number; stillHis: () => boolean }>()
+const isIdempotent = (action: string) => /\/(update|edit|del)\w*(\/|$)/i.test(action)
 
 /**
  * Form encoding: a missing value is left out, null travels as an empty field,
@@ -156,54 +166,70 @@ async function send(
   }
 
   const nothing: Reply = { ok: false, lost: true, returnMessage: '' }
+  const unsent: Reply = { ok: false, lost: false, unsent: true, returnMessage: '' }
+  const stillHis = sameUser()
   const same = changes && body !== 'multipart' ? (options.about ?? `${address} ${init.body}`) : ''
-  if (same) {
-    const since = unanswered.get(same)
+  const before = pending.get(same)
+  if (before?.stillHis()) {
     // This is no double tap: the user has left the page that sent it, and has come back.
-    if (since && failure && performance.now() - since > 10_000) toast('上一次提交仍在处理，请稍候')
-    if (since) return nothing
+    if (failure && performance.now() - before.since > 10_000) toast('上一次提交仍在处理，请稍候')
+    return unsent
   }
-  if (same) unanswered.set(same, performance.now())
+  if (same) pending.set(same, { since: performance.now(), stillHis })
   const alters = changes && !background
   const window = currentWindow()
-  const stillHis = sameUser()
-  const checked = alters && staleReason(window)
   const { stop = new AbortController() } = options
   const slow = changes && (timeout === false || sendingTime(init.body) > 5000)
-  const wait =
+  const startWait = () =>
     waiting === false ? undefined : startWaiting(waiting === true ? '' : waiting, changes, slow ? stop : undefined)
-  const reason = checked && (await checked)
-  if (reason) {
-    wait?.end()
-    unanswered.delete(same)
+  let wait = startWait()
+
+  const { pathname } = new URL(address, location.href)
+  const { about = pathname, idempotent = isIdempotent(pathname) } = options
+  if (alters) {
+    const checked = staleReason(window)
+    const reason = checked && (await checked)
+    const question = !reason && !idempotent && repeatQuestion(about)
+    if (reason || question) wait?.end()
     toast(reason)
-    return nothing
+    if (reason || (question && !(await confirm(question, { title: '确认信息' })))) {
+      pending.delete(same)
+      return { ...unsent, returnMessage: reason || '' }
+    }
+    if (!stillHis()) return new Promise(() => {})
+    if (question) wait = within(window, startWait)
   }
-  if (alters) pendingChanges.value++
+
   let reply = nothing
+  let arrived = false
+  const offline = !navigator.onLine
   try {
     const answer = await forWindow(window, changes, (signal) =>
       fetchBody(address, { ...init, signal }, timeout, { ...options, stop }),
     )
+    arrived = true
     reply = read(answer, changes)
     if (success) reply.ok = success(reply)
     // The first attempt's failure must not stand over the success of the second.
     if (reply.ok && alters) takeBack(failure)
     if (!reply.ok && refusal) refusal(reply.returnMessage || '操作没有成功，请重新尝试一下')
-  } catch {
-    reply = nothing
-    if (changes || !window?.closed) {
+  } catch (error) {
+    reply = offline ? { ...nothing, unsent: true } : nothing
+    if (arrived) {
+      // Not the network, but the code that reads the answer.
+      reportError(error)
+      toast('页面出错了')
+    } else if (changes || !window?.closed) {
       if (typeof stop.signal.reason === 'string') toast(stop.signal.reason)
       else if (typeof failure === 'function') failure()
       else if (failure) toast(failure)
     }
   }
   wait?.end()
-  unanswered.delete(same)
-  if (alters) {
-    pendingChanges.value--
-    // After an accepted change, a page that is still open tells its opener to reload by itself.
-    markStale({ made: reply.ok && !window?.closed, sender: reply.lost ? window : undefined })
+  pending.delete(same)
+  if (alters && !reply.unsent) {
+    changeEnded(reply, window)
+    if (!idempotent) noteOutcome(about, reply, window)
   }
   if (window && !stillHis()) {
     if (alters) toast('登录状态已改变，提交可能没有完成，请核对')
@@ -240,8 +266,8 @@ export const main = backend((action, bare) =>
   bare ? getASUrlNoParam(action) : action.includes('?') ? getUrl(action) : getUrlNoParameter(action),
 )
 /** A change as the actions for sales expect it. */
-export const changeByGet = (action: string, fields: Row, timeout?: number, about?: string) =>
-  main.change(action, fields, { method: 'GET', timeout, about })
+export const changeByGet = (action: string, fields: Row, options: Options = {}) =>
+  main.change(action, fields, { method: 'GET', ...options })
 /** The bidding back office. */
 export const bidding = backend((action) => getBidUrlNoParameter(action))
 /**

@@ -1,64 +1,66 @@
-import { computed, getCurrentScope, inject, onScopeDispose, reactive, ref, shallowReactive, watch } from 'vue'
+import { computed, getCurrentScope, inject, onScopeDispose, reactive, shallowReactive, watch } from 'vue'
 import { alert } from '@/phone/dialogs'
 import { currentWindow, within } from '@/phone/owner'
 import { isSeen, windowKey } from '@/phone/screen/stack'
-import { waits } from '@/phone/waiting'
+import { waits, waitsSeen } from '@/phone/waiting'
 import type { PhoneWindow } from '@/phone/windows'
-import { sum } from './values'
 
 // The answer to a change can be lost after the server has carried it out, and a refusal may mean that a colleague has
 // changed the record first. What the open pages show may then be stale. `useRecord` and `usePaging` register here, so
 // that no page has to care: a stale record or list is read again as soon as its page is in view, and the page's next
 // change waits until that has worked.
+//
+// Nothing is marked. One clock counts what happens, and whether something is stale, expected or outdated follows from
+// the order of: when it was asked for, when the last changes ended, and when the user last tapped.
+
+let time = 0
+const tick = () => ++time
+export const now = () => time
+
+/** When the last change ended that the server has accepted, and the last one whose outcome is unknown, with its page. */
+const ended = reactive({ made: 0, unknown: 0, sender: 0 })
+const last = () => Math.max(ended.made, ended.unknown)
+
+/**
+ * When the user last acted, and the last change that had ended by then. All that is sent until he acts again, such as
+ * the parts of a save or of a batch, has been decided by what was shown at that time.
+ */
+const user = { acted: 0, knew: 0 }
+// `change` comes from a file picker, and from the scanner.
+for (const type of ['pointerdown', 'click', 'keydown', 'change'])
+  addEventListener(type, () => waitsSeen.value.length || Object.assign(user, { acted: tick(), knew: last() }), true)
+
+export const userActedSince = (time: number) => user.acted >= time
 
 /** A record or list that a page shows. */
 interface Shown {
   window?: PhoneWindow
   reload: () => unknown
-  /** It has been asked for: a search waits for its first query. */
-  begun?: boolean
-  /** It may be stale, by a change that was made, or by one whose outcome is unknown. */
-  stale?: 'made' | 'unknown'
-  /** The user has changed something since it was read, so that he expects it to look different. */
-  expected: boolean
-  /** How often it was marked as stale, to notice when that happens during a reload. */
-  marks: number
-  reloading?: Promise<unknown>
-  /** The last reload has failed. */
-  failed: boolean
-  /** A reload has brought another record than the one that the user was looking at. */
-  moved: boolean
-  /** How many reloads have found a difference. */
-  alterations: number
-  /** The change whose answer was lost was sent by this page. */
-  acted?: boolean
+  /** When it was last asked for, and when for what is shown now; 0 if that is nothing. */
+  asked: number
+  read: number
+  reading?: Promise<unknown>
+  /** When a reload has brought what the user did not expect: for ever, if it was another record than he had opened. */
+  altered: number
 }
 const all = shallowReactive(new Set<Shown>())
-const isIn = (window?: PhoneWindow) => (shown: Shown) => !!window && shown.window?.key === window.key
+const shownIn = (window?: PhoneWindow) => [...all].filter((shown) => window && shown.window?.key === window.key)
 
-interface Mark {
-  /** The server has accepted a change; without it, the outcome is unknown. */
-  made?: boolean
-  /** A window that is up to date, such as the one that has just found out. */
-  except?: PhoneWindow
-  /** The window whose change got no answer. */
-  sender?: PhoneWindow
-}
-/** Marks all that the open pages show as possibly stale. */
-export function markStale({ made = false, except, sender }: Mark = {}) {
-  for (const shown of all) {
-    if (!shown.begun || isIn(except)(shown)) continue
-    if (!made || !shown.stale) shown.stale = made ? 'made' : 'unknown'
-    shown.expected ||= made
-    shown.acted ||= isIn(sender)(shown)
-    shown.marks++
-    shown.failed = false
-  }
-}
+const isStale = ({ read }: Shown) => read > 0 && read < last()
+const isDoubtful = ({ read }: Shown) => read > 0 && read < ended.unknown
+const hasFailed = (shown: Shown) => isStale(shown) && !shown.reading && shown.asked > last()
 
-/** Number of changes that wait for their answer. Nothing is reloaded before they are done. */
-export const pendingChanges = ref(0)
-const saving = () => pendingChanges.value > 0 || waits.some(({ change }) => change)
+/** To be called when a window's change has ended. */
+export function changeEnded({ ok, lost }: { ok: boolean; lost: boolean }, window?: PhoneWindow) {
+  // After an accepted change, a page that is still open tells its opener to reload by itself.
+  if (ok && !window?.closed) ended.made = tick()
+  else Object.assign(ended, { unknown: tick(), sender: (lost && window?.key) || 0 })
+}
+/** For a page that finds its record changed by somebody else: what the others show may be stale. */
+export function markStale({ except }: { except: PhoneWindow }) {
+  ended.unknown = tick()
+  for (const shown of shownIn(except)) if (shown.read) shown.read = tick()
+}
 
 /** Request options of a reload that the user has not asked for: the page itself tells when it fails (`Page`). */
 const silent = { waiting: false, failure: false, refusal: false } as const
@@ -77,74 +79,76 @@ function withOptions<T>(options: Overrides | undefined, run: () => T) {
 }
 
 /**
+ * What an answer has brought: `shifted` rows, or a record that has `moved` on, so that the page offers no decision any
+ * more. Undefined if nothing is shown now.
+ */
+export type Brought = 'same' | 'changed' | 'shifted' | 'moved' | 'failed' | undefined
+
+/** Sends a request of a reload that has several: each of them for the page, and as silent as the first. */
+export type Step = <T>(ask: () => T) => T
+
+/**
  * Registers a record or list of the page that is being set up; `reload` reads it again. With `aside` it is never
  * reloaded, like the record that a form has started from.
  */
 export function useFreshness(reload: () => unknown, { aside = false } = {}) {
   const own = currentWindow()
-  const shown: Shown = reactive({
-    window: own,
-    reload,
-    marks: 0,
-    expected: false,
-    failed: false,
-    moved: false,
-    alterations: 0,
-  })
-  if (!aside && getCurrentScope()) {
+  const shown: Shown = shallowReactive({ window: own, reload, asked: 0, read: 0, altered: 0 })
+  let options: Overrides | undefined
+  const counts = !aside && !!getCurrentScope()
+  if (counts) {
     all.add(shown)
     onScopeDispose(() => all.delete(shown))
   }
 
-  const due = () => shown.stale === 'unknown' && !shown.failed && !shown.reloading && !!own && isSeen(own) && !saving()
-  watch(due, async (now) => {
-    if (!now) return
+  const step: Step = (ask) => withOptions(options, () => within(own, ask))
+
+  const saving = () => waits.some(({ change }) => change)
+  const due = () => isDoubtful(shown) && !hasFailed(shown) && !shown.reading && !!own && isSeen(own) && !saving()
+  watch(due, async (is) => {
+    if (!is) return
     // The next request of the same save, or of a batch, starts right after the last one.
     await new Promise((next) => setTimeout(next))
     if (due()) withOptions(silent, reload)
   })
 
   return {
-    isStale: () => !!shown.stale,
-    /** To be called when a reload has brought something else; after another `record`, the page offers no decision. */
-    altered({ record = false, rows = false } = {}) {
-      // The user was about to try again, and another row may lie under his finger now.
-      if (rows && shown.acted) void alert('列表已更新，请核对后再操作')
-      // After a reload that failed, he has decided by what was shown before.
-      if (shown.expected && !shown.failed) return
-      shown.alterations++
-      shown.moved ||= record && !shown.expected
-    },
+    isStale: () => isStale(shown),
+    step,
     /**
-     * Sends the request that `ask` starts, and hands its answer to `came`, which returns whether there was one, or
-     * undefined if a newer request has replaced this one. `again` is true for a reload of something stale.
+     * Asks, and hands the answer to `came`, unless a newer question has replaced this one. `again` is true for a reload
+     * that the page has not asked for. `ask` returns undefined if there is nothing to load.
      */
-    read<T>(
-      ask: (again: boolean) => T | Promise<T>,
-      came: (answer: T | undefined, again: boolean) => boolean | undefined,
-    ) {
-      const { stale: before, marks } = shown
+    read<T>(ask: (again: boolean) => Promise<T> | undefined, came: (answer: T | undefined, again: boolean) => Brought) {
       const again = !!overrides
-      const answer = (async () =>
-        withOptions(overrides ?? (before && { failure: false }), () => within(own, () => ask(again))))()
-      const done = answer
-        .then((found) => came(found, again))
-        .catch((error) => {
+      const expected = shown.read < ended.made
+      const failed = hasFailed(shown)
+      options = overrides ?? (isStale(shown) ? { failure: false } : undefined)
+      const asked = (shown.asked = tick())
+      async function answer() {
+        let brought: Brought
+        try {
+          const question = step(() => ask(again))
+          const found = await question
+          if (shown.asked !== asked) return
+          brought = came(found, again)
+          if (!question) brought = undefined
+        } catch (error) {
           console.error(error)
-          return came(undefined, again)
-        })
-        .then((good) => {
-          if (good === undefined) return
-          shown.reloading = undefined
-          if (shown.marks !== marks) return
-          if (good) {
-            shown.stale = undefined
-            shown.expected = shown.acted = false
-          }
-          shown.failed = !good && !!before
-        })
-      shown.begun = true
-      return (shown.reloading = done)
+          if (shown.asked !== asked) return
+          brought = came(undefined, again) && 'failed'
+        }
+        options = shown.reading = undefined
+        if (brought === 'failed') return
+        // The user was about to try again, and another row may lie under his finger now.
+        if (brought === 'shifted' && isDoubtful(shown) && ended.sender === own?.key)
+          void alert('列表已更新，请核对后再操作')
+        // What the user's own change has altered is expected, unless he has seen a reload fail, and gone on.
+        if (brought && brought !== 'same' && (failed || !expected))
+          shown.altered = brought === 'moved' && !expected ? Infinity : tick()
+        shown.read = brought && counts ? asked : 0
+      }
+      return (shown.reading = answer())
     },
   }
 }
@@ -154,24 +158,23 @@ export function useFreshness(reload: () => unknown, { aside = false } = {}) {
  * after a change that was made or may have been. `moved`: its record is another one than when it was opened.
  */
 export type Freshness = 'fresh' | 'checking' | 'made' | 'unknown' | 'moved'
-function freshnessOf(window?: PhoneWindow): Freshness {
-  const own = [...all].filter(isIn(window))
-  if (own.some(({ moved }) => moved)) return 'moved'
-  if (own.some(({ stale, failed }) => stale === 'unknown' && !failed)) return 'checking'
-  return own.find(({ failed }) => failed)?.stale ?? 'fresh'
+function freshnessOf(shown: Shown[]): Freshness {
+  if (shown.some(({ altered }) => altered === Infinity)) return 'moved'
+  if (shown.some((one) => isDoubtful(one) && !hasFailed(one))) return 'checking'
+  const failed = shown.find(hasFailed)
+  return !failed ? 'fresh' : isDoubtful(failed) ? 'unknown' : 'made'
 }
-const reloadStale = (window: PhoneWindow | undefined, options: Overrides) =>
+const reloadStale = (shown: Shown[], options: Overrides) =>
   Promise.all(
-    [...all].filter(isIn(window)).map(({ stale, failed, reload, reloading }) => {
-      if (stale === 'unknown' && !failed && reloading) return reloading
-      return (stale === 'unknown' || failed) && withOptions(options, reload)
-    }),
+    shown
+      .filter((one) => isDoubtful(one) || hasFailed(one))
+      .map(({ asked, reading, reload }) => (asked > last() && reading) || withOptions(options, reload)),
   )
 
 /** For the frame of a page. */
 export function usePageFreshness() {
   const own = inject(windowKey)!
-  return { freshness: computed(() => freshnessOf(own)), reload: () => reloadStale(own, {}) }
+  return { freshness: computed(() => freshnessOf(shownIn(own))), reload: () => reloadStale(shownIn(own), {}) }
 }
 
 /**
@@ -179,14 +182,14 @@ export function usePageFreshness() {
  * if the user has decided by something that is no longer true. Returns undefined at once if the page is up to date.
  */
 export function staleReason(window: PhoneWindow | undefined) {
-  // The later requests of one save, or of a batch, do not wait.
-  if (!window || saving() || freshnessOf(window) === 'fresh') return
-  const alterations = () => sum([...all].filter(isIn(window)), 'alterations')
-  const before = alterations()
+  const shown = shownIn(window)
+  const outdated = () =>
+    shown.some(({ altered }) => altered > user.acted) ? '内容已有变化，请核对后再操作' : undefined
+  const doubted = shown.filter((one) => one.read < user.knew && (isDoubtful(one) || hasFailed(one)))
+  if (!doubted.length) return outdated()
   /** Set when the server answers but no longer gives the record: it may have been deleted. */
   let refused = ''
-  return reloadStale(window, { ...silent, refusal: (text) => (refused = text) }).then(() => {
-    if (freshnessOf(window) === 'moved' || alterations() !== before) return '内容已有变化，请核对后再操作'
-    if (freshnessOf(window) !== 'fresh') return refused || '网络连接失败，请重新尝试一下'
-  })
+  return reloadStale(doubted, { ...silent, refusal: (text) => (refused = text) }).then(
+    () => outdated() ?? (doubted.some(isStale) ? refused || '网络连接失败，请重新尝试一下' : undefined),
+  )
 }

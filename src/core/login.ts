@@ -1,6 +1,7 @@
 import { system, vendor } from '@/phone/device'
 import { errorAlert } from '@/phone/dialogs'
 import { getClientInfo } from '@/phone/outside/push'
+import { userChanged } from '@/phone/owner'
 import { store } from '@/phone/store'
 import { vault } from '@/phone/vault'
 import { main, networkFailure, type Options, type Reply } from './backends'
@@ -60,6 +61,7 @@ export async function login(account: string, password: string, { clientIp = '', 
 
 /** Remembers the employee on this phone, so that the app can log him in at its next start. */
 export function signIn({ employeeNo, name, deptNo, password }: Employee) {
+  userChanged()
   code.forget()
   if (toText(employeeNo) !== session.username) forgetEmployee()
   store.set('username', toText(employeeNo))

@@ -7,6 +7,8 @@ export interface Reply<Bean = Row, Value = Row> {
   ok: boolean
   /** No valid answer has arrived: a time-out, no network, a broken reply. */
   lost: boolean
+  /** The change was held back, since the page was not up to date: it has not left the phone. */
+  unsent?: true
   /** Also the `code` of the safety back end. */
   returnCode?: number | string
   /** The server's text for the user, or "". */

@@ -29,7 +29,7 @@ export function currentWindow() {
 }
 
 let user = 0
-/** To be called at every login and logout. */
+/** To be called at every login and logout, and when the account book changes. */
 export const userChanged = () => void user++
 /** Returns a function that tells whether the same user is still signed in. */
 export function sameUser() {

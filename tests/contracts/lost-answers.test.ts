@@ -9,7 +9,7 @@ import { orderBook } from '../../sandbox/customers/orders/records'
 import { outbox } from '../../sandbox/mail/outbox'
 import { quotations } from '../../sandbox/shared/quotation-lines'
 import { net, screen } from '../app'
-import { agree, button, card, field, openPage, row, tab, take, tick, toasted } from '../hands'
+import { agree, button, card, field, openPage, row, refuse, tab, take, tick, toasted } from '../hands'
 
 // One page of each kind on the sales side: the company acts, its answer is lost, the same is tapped again, and 返回.
 // It has happened once, and the list says so.
@@ -23,8 +23,8 @@ interface Case {
   tap: string
   /** What follows the tap, until the request is sent. */
   confirms?: () => Promise<unknown>
-  /** What follows the same tap again, if not the same. */
-  again?: () => Promise<unknown>
+  /** What the same tap does again: it is asked about, no row is ticked any more, or the page offers nothing. */
+  again: 'asks' | 'no row' | 'no button'
   /** The action whose answer is lost. */
   loses: string
   /** How often it has happened. */
@@ -49,6 +49,7 @@ const cases: Record<string, Case> = {
     fill: (company) => tick(entered(company).no),
     tap: '合同确认',
     confirms: () => agree('合同信息确认'),
+    again: 'no row',
     loses: 'contractConfirm',
     count: approvalsOf((company) => entered(company).no),
     hides: (company) => entered(company).no,
@@ -62,6 +63,7 @@ const cases: Record<string, Case> = {
     },
     tap: '合同确认',
     confirms: () => agree('合同信息确认'),
+    again: 'no button',
     loses: 'contractConfirm',
     count: approvalsOf((company) => entered(company).no),
     hides: (company) => entered(company).no,
@@ -71,6 +73,7 @@ const cases: Record<string, Case> = {
     fill: (company) => tick(contracts(company)[4]!.no),
     tap: '发送邮件',
     confirms: () => take('选择收件人', '青峰煤矿'),
+    again: 'no row',
     loses: 'contract/sendmail',
     count: (company) => outbox(company).length,
     shows: '已发送',
@@ -85,7 +88,7 @@ const cases: Record<string, Case> = {
       await expect.element(button('邮件发送')).toBeVisible()
     },
     tap: '邮件发送',
-    again: () => page.getByRole('dialog').filter({ hasText: '可能已经发出' }).getByText('取消').click(),
+    again: 'asks',
     loses: 'pack/sendmail',
     count: (company) => outbox(company).length,
   },
@@ -97,6 +100,7 @@ const cases: Record<string, Case> = {
       await take('选择客户', '榆林东煤矿')
     },
     tap: '提交',
+    again: 'asks',
     loses: 'insertContractSaleman',
     count: (company) => contracts(company).length - 8,
     shows: '榆林东煤矿',
@@ -113,6 +117,7 @@ const cases: Record<string, Case> = {
       await take('选择物料', '中厚钢板 Q690D')
     },
     tap: '提交',
+    again: 'asks',
     loses: 'insertContractSalemanDetail',
     count: (company) => contracts(company)[0]!.lines.length,
     shows: '中厚钢板 Q690D',
@@ -124,6 +129,7 @@ const cases: Record<string, Case> = {
       await tab('物料信息')
     },
     tap: '审批',
+    again: 'asks',
     loses: 'beginAudit',
     count: approvalsOf((company) => draft(company).no),
     shows: '审批中',
@@ -132,6 +138,7 @@ const cases: Record<string, Case> = {
     list: 'service/saleContract',
     fill: () => add('合同名称', '东岭框架协议'),
     tap: '提交',
+    again: 'asks',
     loses: 'insertkrVxSaleContractInfo',
     count: () => row('东岭框架协议').elements().length,
     shows: '东岭框架协议',
@@ -140,6 +147,7 @@ const cases: Record<string, Case> = {
     list: 'service/pcinfo',
     fill: () => add('客户名称：', '东岭矿业'),
     tap: '提交',
+    again: 'asks',
     loses: 'insertkrVxYyxmzPcinfo',
     count: (company) => orderBook(company).all.filter(({ fields }) => fields.customerName === '东岭矿业').length,
     shows: '东岭矿业',
@@ -149,6 +157,7 @@ const cases: Record<string, Case> = {
     params: () => ({ coalId: 102 }),
     fill: () => add('名称：', '东翼面'),
     tap: '提交',
+    again: 'asks',
     loses: 'insertCustomerRecordSubwf',
     count: (company) =>
       customerProfiles(company).levels.faces.filter(({ fields }) => fields.workFaceName === '东翼面').length,
@@ -159,6 +168,7 @@ const cases: Record<string, Case> = {
     params: () => ({ subwfId: 103 }),
     fill: () => add('设备名称：', '乳化液泵'),
     tap: '提交',
+    again: 'asks',
     loses: 'insertCustomerRecordSubwfDe',
     count: (company) =>
       customerProfiles(company).levels.devices.filter(({ fields }) => fields.sbmc === '乳化液泵').length,
@@ -183,10 +193,13 @@ test.each(Object.entries(cases))('%s once, though the answer is lost', async (_,
   await one.confirms?.()
   await toasted('网络连接失败')
   await quiet()
-  // A page that has read again what became of its record offers no decision.
-  if (windows.length > 1 && button(one.tap).query()?.checkVisibility()) {
-    await button(one.tap).click()
-    await (one.again ?? one.confirms)?.()
+  if (page.getByText('列表已更新').query()) await agree('列表已更新')
+  if (one.again === 'no button') await expect.poll(() => button(one.tap).query()?.checkVisibility()).toBeFalsy()
+  else await button(one.tap).click()
+  if (one.again === 'no row') await toasted('请选择')
+  if (one.again === 'asks') {
+    await one.confirms?.()
+    await refuse('没有收到答复')
   }
   await quiet()
   while (topWindow()!.id !== windows[0]!.id) {

@@ -7,6 +7,7 @@ import AttachmentPicker from '@/ui/files/AttachmentPicker.vue'
 import Page from '@/ui/page/Page.vue'
 import { refuse } from '../../sandbox/company'
 import { net, nextFiles, startApp } from '../app'
+import { agree } from '../hands'
 
 const file = (name: string, size = 2000) => new File([new Uint8Array(size)], name)
 
@@ -52,6 +53,7 @@ test('a form without documents closes with its save', async () => {
   expect(closed).not.toHaveBeenCalled()
   net.answer = undefined
   await save()
+  await agree('提交的“排产信息”没有收到答复')
   await expect.poll(() => closed.mock.calls).toHaveLength(1)
   expect(records).toHaveLength(1)
 })

@@ -35,7 +35,7 @@ test.each<[string, () => VNode[], y: number, after: number, string[]]>([
 })
 
 test('impatient taps are held back longer before a button that decides, but not for ever', async () => {
-  const gaps = [0, 400, 400, 400, 400]
+  const gaps = [0, 400, 400, 400, 400, 400, 400, 400, 400]
   async function reached(page: () => VNode) {
     tapped.value = []
     await startApp({ page })
@@ -47,8 +47,8 @@ test('impatient taps are held back longer before a button that decides, but not 
     }
     return times
   }
-  expect(await reached(() => row('甲', tapped.value.length))).toEqual([0, 800, 1600])
-  expect(await reached(() => h('div', { key: tapped.value.length }, decision('甲')))).toEqual([0, 1600])
+  expect(await reached(() => row('甲', tapped.value.length))).toEqual([0, 800, 1600, 2400, 3200])
+  expect(await reached(() => h('div', { key: tapped.value.length }, decision('甲')))).toEqual([0, 3200])
 })
 
 test('a tap on the waiting cover holds back only a decision that came up since', async () => {

@@ -26,12 +26,17 @@ const Decision = defineComponent(() => {
   const { finish } = useWindow()
   const record = useRecord(() => main.read('shop/order', {}, silent))
   const typed = ref('')
-  const onClick = async () => (await main.change('shop/agree')).ok && finish('已办')
+  const onClick = async () => (await main.change('shop/agree', {}, { idempotent: true })).ok && finish('已办')
   const content = () => [
     h('p', `现在第${record.record?.step}步`),
     h('input', { 'aria-label': '意见', onInput: (event: any) => (typed.value = event.target.value) }),
   ]
-  return () => h(Page, { title: '审批', record }, { default: content, foot: () => h('button', { onClick }, '同意') })
+  return () =>
+    h(
+      Page,
+      { title: '审批', record, refreshable: true },
+      { default: content, foot: () => h('button', { onClick }, '同意') },
+    )
 })
 async function open(component: Component) {
   openWindow('审批', {}, { load: async () => ({ default: component }), opener: topWindow() })

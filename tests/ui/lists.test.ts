@@ -38,6 +38,20 @@ test('where a list ends', async () => {
   }
 })
 
+test('rows that come in meanwhile do not end a list early', async () => {
+  await startApp({ page: () => h('p') })
+  let all = numbered(24)
+  net.answer = ({ url }) => {
+    const from = (Number(new URL(url).searchParams.get('pageNumber')) - 1) * 10
+    return Response.json({ returnCode: 0, beans: all.slice(from, from + 10) })
+  }
+  const pages = usePaging((asked) => main.read('any', { ...asked }, { waiting: false }), { start: false })
+  await pages.query()
+  all = [...numbered(10, 100), ...all]
+  while (pages.state === 'idle') await pages.next()
+  expect(pages.rows).toEqual(numbered(24))
+})
+
 test('a failed query leaves the rows and says so; those of another tab go; a row stays with its record', async () => {
   let reply: Row = { beans: numbered(3) }
   const load = vi.fn(async () => ok(reply))

@@ -36,7 +36,7 @@ export function useAfterRole<Bean = Row, T = Bean>(
   role: Loaded,
   ...[load, ...more]: Parameters<typeof useRecord<Bean, T>>
 ) {
-  const record = useRecord<Bean, T>(() => (role.known ? load() : undefined), ...more)
+  const record = useRecord<Bean, T>((step) => (role.known ? load(step) : undefined), ...more)
   watch(() => role.known, record.reload)
   return record
 }

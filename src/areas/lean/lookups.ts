@@ -1,4 +1,4 @@
-import { main, type Row } from '@/core/backends'
+import { changeByGet, main, type Options, type Row } from '@/core/backends'
 import { session } from '@/core/session'
 import { settings } from '@/core/settings'
 import { same } from '@/core/values'
@@ -11,8 +11,8 @@ import type { Colleague, Unit } from './records'
 export const patient = { timeout: 150_000, waiting: false }
 
 /** The lean part of the server takes its changes as GET. */
-export const change = (action: string, fields: Row, waiting: string | boolean = '正在提交,请稍后') =>
-  main.change(action, fields, { method: 'GET', timeout: 150_000, waiting })
+export const change = (action: string, fields: Row, options: Options = {}) =>
+  changeByGet(action, fields, { timeout: 150_000, waiting: '正在提交,请稍后', ...options })
 
 /** Of somebody whom the server does not know, the unit is empty. */
 export const useUnit = (empNo = session.username) =>

@@ -3,8 +3,15 @@
 
 /** Milliseconds between the taps of a double tap. Nobody can have read what is new in that time. */
 const quick = 600
-/** A button that submits also ignores a third and fourth impatient tap, up to so many milliseconds after the first. */
+/**
+ * A button that submits also ignores a third and fourth impatient tap: all within `series` of the first one, and those that
+ * go on in the rhythm of `pause`, up to `longest`.
+ */
 const series = 1500
+const pause = 800
+const longest = 3000
+/** The same after a page has shown its record, which may take long. */
+const unread = 1000
 /** Pixels between the two taps of a gloved finger. */
 const near = 40
 
@@ -19,8 +26,8 @@ interface Point {
 }
 interface Tap extends Point {
   time: number
-  /** Time of the latest ignored tap that followed it. */
-  again?: number
+  /** Time until which another tap repeats it. */
+  until: number
   /** It only hit a cover. */
   idle: boolean
   /** The controls under and around it. One whose text or place has changed counts as new. */
@@ -29,6 +36,7 @@ interface Tap extends Point {
   rows: number
 }
 let last: Tap | undefined
+let recordShown = -Infinity
 /** The current touch, and the tap that it may repeat. */
 let touch: (Point & { time: number; mouse: boolean; repeats?: Tap }) | undefined
 
@@ -55,7 +63,15 @@ function note(target: Element, { x, y }: Point, time: number): Tap {
   }
   const tapped = controlOf(target)
   const idle = !!target.closest(covers)
-  return { x, y, time, idle, rows: rowsAround(tapped), lay: lay.set(tapped, { text: tapped.textContent }) }
+  return {
+    x,
+    y,
+    time,
+    until: time + series,
+    idle,
+    rows: rowsAround(tapped),
+    lay: lay.set(tapped, { text: tapped.textContent }),
+  }
 }
 
 function layThere(target: Element, { lay, rows }: Tap) {
@@ -66,7 +82,7 @@ function layThere(target: Element, { lay, rows }: Tap) {
 }
 
 function begin({ x, y, pointerType, timeStamp }: PointerEvent) {
-  const soon = last && timeStamp - (last.again ?? last.time) < quick && timeStamp - last.time < series
+  const soon = last && timeStamp < last.until
   const repeats = soon && distance(last!, { x, y }) <= near ? last : undefined
   touch = { x, y, time: timeStamp, mouse: pointerType === 'mouse', repeats }
 }
@@ -80,20 +96,24 @@ function end(event: UIEvent) {
   if (!touch || !(target instanceof Element) || (type === 'click' && !detail)) return
   // For a mouse, the system decides what a double click is.
   const first = touch.mouse && detail < 2 ? undefined : touch.repeats
-  const counts = first && (decides(controlOf(target)) || (!first.idle && touch.time - first.time < quick))
-  if (counts && !layThere(target, first)) {
-    first.again = event.timeStamp
+  const decision = decides(controlOf(target))
+  const counts = first && (decision || (!first.idle && touch.time - first.time < quick))
+  const early = decision && !touch.mouse && touch.time - recordShown < unread
+  if (early || (counts && !layThere(target, first))) {
+    if (first) first.until = Math.max(first.until, Math.min(event.timeStamp + pause, first.time + longest))
     event.stopImmediatePropagation()
     if (event.cancelable) event.preventDefault()
   } else if (type === 'click') {
-    if (first && target.closest(covers)) first.again = event.timeStamp
-    else last = note(target, touch, event.timeStamp)
+    if (!first || !target.closest(covers)) last = note(target, touch, event.timeStamp)
     touch = undefined
   }
 }
 
 /** Everything on the screen counts as new, also if its elements are the same, as with one dialog after another. */
 export const screenChanged = () => last?.lay.clear()
+
+/** To be called when a page shows its record: what submits takes no tap before somebody can have read it. */
+export const recordAppeared = () => void (recordShown = performance.now())
 
 export function guardDoubleTaps() {
   addEventListener('pointerdown', begin, true)

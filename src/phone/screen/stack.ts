@@ -11,6 +11,8 @@ export interface PhoneWindow {
   readonly id: string
   readonly path: string
   readonly params: Params
+  /** The title of its page. */
+  title?: string
   /** The window that opened it, or brought it forward last. */
   opener?: PhoneWindow
   /** A child is shown inside its parent's page and closes with it. */

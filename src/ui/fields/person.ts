@@ -55,12 +55,12 @@ export function usePerson<T = Row>(
     return freshness.read(
       () => lookUp(typed(), number.value),
       (reply) => {
-        if (own !== question) return true
+        if (own !== question) return
         state.value = !reply || reply.lost ? 'failed' : 'idle'
         const person = reply?.ok ? of(reply) : undefined
         // `of` may have cleared the field.
         if (own === question) show(person, reply)
-        return true
+        return 'same'
       },
     )
   }
@@ -77,19 +77,18 @@ export function usePerson<T = Row>(
     else if (!reply.ok) void refused(reply)
   }
   /** Reads him again after a change whose outcome is unknown. He stays, with what was entered, if he is the same. */
-  function reload() {
+  function reload(): Promise<void> {
     const own = question
     const before = found.value
     return freshness.read(
       () => (before ? lookUp(typed(), number.value) : undefined),
       (reply) => {
-        if (!before || own !== question) return true
-        if (!reply || reply.lost) return false
+        if (!before || own !== question) return
+        if (!reply || reply.lost) return 'failed'
         const person = reply.ok ? of(reply) : undefined
-        if (JSON.stringify(person) === JSON.stringify(before)) return true
-        freshness.altered()
+        if (JSON.stringify(person) === JSON.stringify(before)) return 'same'
         show(person, reply)
-        return true
+        return 'changed'
       },
     )
   }

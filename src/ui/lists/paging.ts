@@ -15,8 +15,8 @@ interface Options<T, R extends Reply<any, any>> {
   /** Returns the rows of a reply, if not `beans`. */
   rows?: (reply: R) => T[] | undefined
   /**
-   * A further rule for the last page; `count` is the number of rows so far. Every list ends with a page without new
-   * rows, when `currentPage` reaches `totalPages`, or, in replies without these, with a page that is not full.
+   * A further rule for the last page; `count` is the number of rows so far. Every list ends with an empty page, when
+   * `currentPage` reaches `totalPages`, or, in replies without these, with a page that is not full.
    */
   last?: (reply: R, count: number) => boolean
   /** Shows equal rows, as in a parts list. By default a row that comes twice is shown once. */
@@ -80,23 +80,32 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
   let torn = false
   const freshness = useFreshness(refresh, { aside: fixed })
 
-  async function ask(pageNumber: number, before: T[], own: number) {
-    const got = await load({ pageNumber, limit })
+  interface Answer {
+    got: R
+    all: T[]
+    /** The number of its last page. */
+    number: number
+    done: boolean
+  }
+  /** Loads a page, and those after it until one has brought a new row. */
+  async function ask(number: number, before: T[], own: number, again = false): Promise<Answer | undefined> {
+    const got = await freshness.step(() => load({ pageNumber: number, limit }))
     if (own !== question || !got.ok) return
     const page = rowsOf(got) ?? []
     const seen = new Set(before.map(contentOf))
-    let fresh = pageNumber === 1 ? page : page.filter((row) => !seen.has(contentOf(row)))
+    let fresh = number === 1 ? page : page.filter((row) => !seen.has(contentOf(row)))
     if (repeats && JSON.stringify(page) !== JSON.stringify(before.slice(-page.length))) fresh = page
     const all = [...before, ...fresh]
-    return { got, all, done: !paged || !fresh.length || isLastPage(got, page, limit) || last(got, all.length) }
+    const done = !paged || !page.length || isLastPage(got, page, limit) || last(got, all.length)
+    // New rows at the top have pushed a page of known ones down. A server without pages sends the same ones for ever.
+    if (!fresh.length && !done && !again) return ask(number + 1, before, own, true)
+    return { got, all, number, done: done || !fresh.length }
   }
-  type Answer = Awaited<ReturnType<typeof ask>>
-
-  function show({ got, all, done }: NonNullable<Answer>, pages: number) {
+  function show({ got, all, number, done }: Answer) {
     if (!loaded) answer.value = got
     reply.value = got
     rows.value = all
-    loaded = pages
+    loaded = number
     torn = outdated.value = false
     known.value = true
     state.value = done ? 'done' : 'idle'
@@ -104,10 +113,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
   /** Keeps the objects of unchanged rows, so that they stay ticked and unfolded. */
   function recognised(all: T[]) {
     const before = new Map(rows.value.map((row) => [JSON.stringify(row), row]))
-    const known = all.map((row) => before.get(JSON.stringify(row)) ?? row)
-    if (known.length !== rows.value.length || known.some((row, at) => row !== rows.value[at]))
-      freshness.altered({ rows: true })
-    return known
+    return all.map((row) => before.get(JSON.stringify(row)) ?? row)
   }
 
   async function next() {
@@ -117,7 +123,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
     const own = question
     const page = await ask(loaded + 1, rows.value, own).catch(console.error)
     if (own !== question) return
-    if (page) show(page, loaded + 1)
+    if (page) show(page)
     else state.value = 'failed'
   }
   function query() {
@@ -131,24 +137,23 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
     known.value = false
     return query()
   }
-  function refresh() {
+  function refresh(): Promise<void> {
     const own = ++question
     const wanted = Math.max(loaded, 1)
-    let number = 0
     torn = true
     state.value = 'loading'
     return freshness.read(
       async () => {
-        let page: Answer
-        do page = await ask(++number, page?.all ?? [], own)
-        while (page && !page.done && number < wanted)
+        let page = await ask(1, [], own)
+        while (page && !page.done && page.number < wanted) page = await ask(page.number + 1, page.all, own)
         return page
       },
       (page, again) => {
-        if (own !== question) return
-        if (page) show(again && !repeats ? { ...page, all: recognised(page.all) } : page, number)
-        else state.value = 'failed'
-        return !!page
+        if (!page) return (state.value = 'failed')
+        const before = rows.value
+        show(again && !repeats ? { ...page, all: recognised(page.all) } : page)
+        const same = before.length === rows.value.length && before.every((row, at) => row === rows.value[at])
+        return same || !again || repeats ? 'same' : 'shifted'
       },
     )
   }

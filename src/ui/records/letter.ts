@@ -3,7 +3,6 @@ import { getASUrlNoParam } from '@/core/settings'
 import { alert } from '@/phone/dialogs'
 import { downloadFile } from '@/phone/files'
 import { useWindow } from '@/phone/windows'
-import { sendOnce } from './sending'
 
 /** Downloads the file that was mailed. The server expects its path unencoded. */
 function openMailFile(fileUrl: string | undefined, waits: boolean) {
@@ -13,10 +12,6 @@ function openMailFile(fileUrl: string | undefined, waits: boolean) {
     waiting: waits && '\u3000\u3000 开始下载... \u3000\u3000',
   })
 }
-
-/** Sends a mail. If it may have been sent before, the user is asked first. */
-export const mailOnce = (mail: string, send: () => Promise<Reply>) =>
-  sendOnce(mail, '上一次发送没有收到答复，邮件可能已经发出。确定再次发送？', send)
 
 /**
  * To be called after a letter was sent (`LetterPage`): closes the page, reloads its opener, and downloads the letter.

@@ -1,11 +1,11 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { Reply, Row } from '@/core/backends'
-import { useFreshness } from '@/core/freshness'
+import { type Step, useFreshness } from '@/core/freshness'
 
 /**
  * Loads the record that a page is about. Pass it to `Page`, which shows its content when the record has loaded, and
- * offers to try again after a failure. `load` returns undefined if there is nothing to load; `of` reads the record from
- * the reply, if it is not in `bean` or `object`.
+ * offers to try again after a failure. `load` returns undefined if there is nothing to load; a second request, after an
+ * `await`, is sent with `step`. `of` reads the record from the reply, if it is not in `bean` or `object`.
  *
  * A record that may be stale is reloaded automatically (see `core/freshness.ts`). If it has changed meanwhile, the page
  * hides its foot until it is opened again. Options:
@@ -13,7 +13,7 @@ import { useFreshness } from '@/core/freshness'
  * - `moving` for rows or counts that change all the time: the page stays usable when they do.
  */
 export function useRecord<Bean = Row, T = Bean>(
-  load: () => Promise<Reply<Bean, any>> | undefined,
+  load: (step: Step) => Promise<Reply<Bean, any>> | undefined,
   of: (reply: Reply<Bean, any>) => T | undefined = (reply) => (reply.bean ?? reply.object) as T | undefined,
   { edited = false, moving = false } = {},
 ) {
@@ -21,30 +21,26 @@ export function useRecord<Bean = Row, T = Bean>(
   const state = ref<'loading' | 'failed' | 'known'>('loading')
   /** The server's message if it refuses the record, which may have been deleted. */
   const refusal = ref('')
-  let question = 0
   const freshness = useFreshness(reload, { aside: edited })
 
-  function reload() {
-    const own = ++question
+  function reload(): Promise<void> {
     return freshness.read(
       (again) => {
         if (!again || !record.value) state.value = 'loading'
-        return load()
+        return load(freshness.step)
       },
       (reply, again) => {
-        if (own !== question) return
         const found = reply?.ok ? of(reply) : undefined
         const before = record.value
         refusal.value = reply && !reply.ok && !reply.lost ? reply.returnMessage : ''
         if (again && before) {
-          if (!reply) return true
-          if (!found) return false
-          if (JSON.stringify(found) === JSON.stringify(before)) return true
-          freshness.altered({ record: !moving && !Array.isArray(before) })
+          if (!found) return 'failed'
+          if (JSON.stringify(found) === JSON.stringify(before)) return 'same'
         }
         if (found) record.value = found
         state.value = found ? 'known' : 'failed'
-        return !!found
+        if (!found) return 'failed'
+        return !again || !before ? 'same' : moving || Array.isArray(before) ? 'changed' : 'moved'
       },
     )
   }

@@ -28,6 +28,10 @@ export async function agreeToAll(tasks: Task[], processCode: string, period: { y
         { waiting: false, refusal: false },
       )
       const name = task.PROCESS_TITLE || task.EMP_NAME || ''
+      if (reply.unsent) {
+        unsent = tasks.length - at
+        break
+      }
       if (reply.ok) {
         accepted++
         toast(reply.returnMessage)

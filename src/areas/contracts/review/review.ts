@@ -30,5 +30,6 @@ export function mail(contractNo: string, to: Recipient[], clauses: Record<string
   const { username } = session
   const ids = [...new Set(to.map(({ email }) => email))].filter(Boolean).join()
   const fields = { contractNo, ids, operator: username, jingbanren: username, ...clauses }
-  return changeByGet('contract/sendmail', fields, 200_000, `mail of ${contractNo}`)
+  const options = { timeout: 200_000, about: `mail of contract ${contractNo}` } as const
+  return changeByGet('contract/sendmail', fields, options)
 }

@@ -5,4 +5,4 @@ import { session } from '@/core/session'
 export const read = <T>(action: string, fields: Fields, { waiting = false } = {}) =>
   main.read<T>(action, fields, { method: 'POST', waiting })
 export const saveDates = (action: string, fields: Fields) =>
-  changeByGet(action, { ...fields, entryPerson: session.username }, 150_000)
+  changeByGet(action, { ...fields, entryPerson: session.username }, { timeout: 150_000 })

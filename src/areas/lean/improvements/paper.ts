@@ -7,10 +7,8 @@ import type { Photo } from '@/phone/camera/pictures'
 import { useWindow } from '@/phone/windows'
 import type { Form } from '@/ui/fields/form'
 import { useRecord } from '@/ui/records/record'
-import { sendOnce } from '@/ui/records/sending'
 import { patient, pictureOf } from '../lookups'
 import type { Members } from '../members'
-import { upload } from '../upload'
 
 // What the report of a topic and a proposal have in common: both show photos before and after, and are handed in at
 // once or kept as a draft, which is edited on the same page.
@@ -46,16 +44,6 @@ export function usePhotos(form: Form) {
   }
 }
 export type Photos = ReturnType<typeof usePhotos>
-
-/**
- * Uploads a report or proposal. After a lost answer the user may have left and written a new one under another number:
- * he is asked before it is filed beside the first.
- */
-export function sendPaper(id: string, draftId: string | undefined, ...request: Parameters<typeof upload>) {
-  const question = '上一次提交没有收到答复，可能已经成功，请先在“个人改善”和“我的草稿”中核对。确定继续提交？'
-  const send = () => upload(...request)
-  return draftId ? send() : sendOnce(`paper of ${session.username}`, question, send, id)
-}
 
 const submitted = 0
 const kept = 2

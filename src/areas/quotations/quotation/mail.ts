@@ -1,7 +1,6 @@
 import { changeByGet } from '@/core/backends'
 import { toAmount } from '@/core/values'
 import type { RowAction } from '@/ui/lists/actions'
-import { mailOnce } from '@/ui/records/letter'
 import { auditState, usePages } from '@/ui/records/papers'
 import type { Quotation } from '../records'
 
@@ -14,7 +13,7 @@ export const whyNoAudit = (row: Quotation) => empty(row) || (!below(row) && need
 export const whyNoMail = (row: Quotation) => empty(row) || (below(row) && auditState(row) !== '已审批' && '未审批完成')
 
 export const sendMail = (transNo: string) =>
-  mailOnce(`quotation ${transNo}`, () => changeByGet('pricehead/sendmail', { transNo }, 200_000))
+  changeByGet('pricehead/sendmail', { transNo }, { timeout: 200_000, about: `mail of quotation ${transNo}` })
 export const mailing: Omit<RowAction<Pick<Quotation, 'transNo'>>, 'text'> = {
   question: '发送邮件',
   send: ([{ transNo }]) => sendMail(transNo),

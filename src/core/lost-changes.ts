@@ -1,0 +1,47 @@
+import dayjs from 'dayjs'
+import type { PhoneWindow } from '@/phone/windows'
+import { store } from '@/phone/store'
+import { now, userActedSince } from './freshness'
+import type { Reply } from './replies'
+import { session } from './session'
+
+// Changes whose answer was lost: the server may have made them, so the user is asked before he sends one again. They are
+// stored until he logs out, since he may leave the page or start the app anew to try again.
+
+interface LostChange {
+  /** The title of the page that has sent it. */
+  title: string
+  time: number
+}
+interface Stored {
+  employee: string
+  changes: Record<string, LostChange>
+}
+const key = 'lostChanges'
+const stored = () =>
+  store.read<Stored>(key, ({ employee, changes }) => employee === session.username && changes) ?? {
+    employee: session.username,
+    changes: {},
+  }
+/** When they were lost, by the clock of `freshness.ts`, which starts anew with the app. */
+const lostAt = new Map<string, number>()
+
+/** Remembers a change if its answer was lost, and forgets it with the next answer. */
+export function noteOutcome(change: string, { lost }: Reply, window?: PhoneWindow) {
+  const all = stored()
+  if (!lost && !all.changes[change]) return
+  if (lost) all.changes[change] = { title: window?.title ?? '', time: Date.now() }
+  else delete all.changes[change]
+  store.write(key, all)
+  lostAt.set(change, now())
+}
+
+/** What to ask the user before he sends a change again whose answer was lost. */
+export function repeatQuestion(change: string) {
+  const earlier = stored().changes[change]
+  // The parts of one save, or of a batch, are sent without a further tap.
+  if (!earlier || !userActedSince(lostAt.get(change) ?? 0)) return
+  const time = dayjs(earlier.time)
+  const when = time.format(time.isSame(dayjs(), 'day') ? 'HH:mm' : 'M月D日HH:mm')
+  return `${when}提交的“${earlier.title}”没有收到答复，可能已经成功。确定再次提交？`
+}
