@@ -3,7 +3,7 @@ import { alert, toast } from '@/phone/dialogs'
 import { pickFile } from '@/phone/camera/pickers'
 import { downloadFile } from '@/phone/files'
 import { currentWindow, within } from '@/phone/owner'
-import { isFile, parse } from './addresses'
+import { isFile, leadsAstray, parse } from './addresses'
 import { type Fields, main, notRefused } from './backends'
 import { companyType, settings } from './settings'
 
@@ -18,6 +18,12 @@ export async function downFile(address: string, { approval = false } = {}) {
   const from = rest.length ? `${before}fileName=${encodeURIComponent(encodeURIComponent(name))}${source}` : address
   const { href } = parse(from, settings.url) ?? {}
   return href && isFile(href, { sent: true }) ? downloadFile(href, name) : alert('下载失败！')
+}
+
+/** Downloads a file that a server names by its path in a folder. A path that leads out of it could be an action. */
+export async function downloadFrom(folder: string, path: string, name: string) {
+  const { href = '', pathname = '' } = parse(folder + path) ?? {}
+  return href.startsWith(folder) && !leadsAstray(pathname) ? downloadFile(href, name) : alert('下载失败！')
 }
 
 /**
