@@ -161,7 +161,8 @@ async function send(
   } else if (body === 'form') init.body = form(fields)
   else if (body === 'multipart') init.body = multipart(fields)
   else {
-    if (Object.keys(fields).length) init.body = JSON.stringify(fields)
+    // An empty list is a value, too.
+    if (Array.isArray(fields) || Object.keys(fields).length) init.body = JSON.stringify(fields)
     init.headers = { 'Content-Type': 'application/json; charset=utf-8' }
   }
 
