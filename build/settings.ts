@@ -39,7 +39,7 @@ export const settings: Plugin = {
         .map((name) => [name, env[name]]),
     )
     const found = mode === 'deploy' && command === 'build' ? faults(values) : []
-    if (found.length) throw new Error(`Settings in .env.deploy:\n  ${found.join('\n  ')}\n`)
+    if (found.length) throw new Error(`Settings in .env.deploy (see .env.example):\n  ${found.join('\n  ')}\n`)
   },
   transformIndexHtml: () => [
     {
