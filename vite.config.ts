@@ -58,7 +58,7 @@ export default defineConfig(({ mode }) => ({
   ],
   resolve: { alias: { '@': '/src' } },
   optimizeDeps: {
-    include: ['vant', 'vant/es/*/style/index.mjs', 'axe-core', 'dompurify', '@handlebars/parser', 'qrcode'],
+    include: ['vant', 'vant/es/*/style/index.mjs', 'axe-core', 'dompurify', '@handlebars/parser', 'uqr'],
   },
   build: {
     // `index.html` tells users of older browsers to update.

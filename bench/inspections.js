@@ -1,6 +1,6 @@
 // One item after the other at a point with 30 of them, found by its code.
 import { usual } from './measures.js'
-import codes from 'qrcode'
+import { renderSVG } from 'uqr'
 
 /** The camera sees the code, and every reply of the safety server takes 50 ms. */
 async function standAt(picture) {
@@ -26,7 +26,7 @@ export default [
     async measure(openPhone) {
       const { page, logIn, close } = await openPhone()
       await logIn()
-      await page.evaluate(standAt, await codes.toDataURL('FX1001', { scale: 10 }))
+      await page.evaluate(standAt, `data:image/svg+xml,${encodeURIComponent(renderSVG('FX1001', { border: 4 }))}`)
       await page.getByRole('button', { name: '业务', exact: true }).click()
       await page.getByText('扫码巡检', { exact: true }).click()
       await page.locator('[data-window="inspage"]').getByText('点检').click()

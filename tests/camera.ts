@@ -14,12 +14,22 @@ export async function photo(colour = 'red', width = 40, height = 30, { turned = 
   return new File(parts, `${colour}.jpg`, { type: 'image/jpeg' })
 }
 
+/** A QR code as a canvas. */
+export async function drawCode(text: string) {
+  const { renderSVG } = await import('uqr')
+  const code = new Image(400, 400)
+  code.src = `data:image/svg+xml,${encodeURIComponent(renderSVG(text, { border: 4 }))}`
+  await code.decode()
+  const canvas = Object.assign(document.createElement('canvas'), { width: 400, height: 400 })
+  canvas.getContext('2d')!.drawImage(code, 0, 0, 400, 400)
+  return canvas
+}
 /** Makes the camera show this code until the test ends. */
 export async function holdCode(text: string) {
-  const { toCanvas } = await import('qrcode')
+  const code = await drawCode(text)
   const camera = vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockImplementation(async () => {
-    const canvas = document.createElement('canvas')
-    await toCanvas(canvas, text, { scale: 10 })
+    const canvas = Object.assign(document.createElement('canvas'), { width: code.width, height: code.height })
+    canvas.getContext('2d')!.drawImage(code, 0, 0)
     return canvas.captureStream(10)
   })
   onTestFinished(() => camera.mockRestore())

@@ -38,9 +38,7 @@ export default ({ app }: Company) => {
   app.post('/sandbox/camera', async (c) => c.text((held = await c.req.text())))
   app.get('/sandbox/camera.js', (c) => c.body(camera, 200, { 'Content-Type': 'text/javascript' }))
   app.get('/sandbox/code', async (c) => {
-    const { default: codes } = await import('qrcode')
-    return c.body(await codes.toString(c.req.query('text') || ' ', { type: 'svg' }), 200, {
-      'Content-Type': 'image/svg+xml',
-    })
+    const { renderSVG } = await import('uqr')
+    return c.body(renderSVG(c.req.query('text') || ' ', { border: 4 }), 200, { 'Content-Type': 'image/svg+xml' })
   })
 }

@@ -3,7 +3,8 @@ import { page } from 'vitest/browser'
 import { special } from '../../sandbox/equipment/machines'
 import { equipment } from '../../sandbox/equipment/records'
 import { nextFiles, screen, startApp } from '../app'
-import { button, card, holdCode, loseNext, radio, sees, send, sent } from './shop'
+import { drawCode, holdCode } from '../camera'
+import { button, card, loseNext, radio, sees, send, sent } from './shop'
 import { takePhoto, toasted, told, typeMachine, widthOf } from './shop'
 
 const at = (name: string) => `service/equipment/inspection/${name}`
@@ -80,8 +81,9 @@ test('a machine in good order, its code read from the gallery, is filed without 
   const company = await startApp({ page: at('insp-gl'), as: '10016' })
   await button('巡检').click()
   await button('扫码').click()
-  const { toDataURL } = await import('qrcode')
-  nextFiles(new File([await (await fetch(await toDataURL('zj-0407'))).blob()], 'code.png', { type: 'image/png' }))
+  const code = await drawCode('zj-0407')
+  const picture = await new Promise<Blob | null>((drawn) => code.toBlob(drawn))
+  nextFiles(new File([picture!], 'code.png', { type: 'image/png' }))
   await button('从相册选择二维码').click()
   await screen().getByLabelText('反馈项').fill('运转正常')
   await radio('良好').click()

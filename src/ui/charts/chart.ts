@@ -1,7 +1,6 @@
-import VChart from 'vue-echarts'
 import { BarChart, FunnelChart, LineChart, PieChart } from 'echarts/charts'
 import { AriaComponent, GridComponent, LegendComponent, TitleComponent, TooltipComponent } from 'echarts/components'
-import { registerLocale, use } from 'echarts/core'
+import { init, registerLocale, use } from 'echarts/core'
 // @ts-expect-error The texts come without types.
 import chinese from 'echarts/lib/i18n/langZH.js'
 import { CanvasRenderer } from 'echarts/renderers'
@@ -11,4 +10,4 @@ use([BarChart, FunnelChart, LineChart, PieChart, CanvasRenderer])
 use([AriaComponent, GridComponent, LegendComponent, TitleComponent, TooltipComponent])
 registerLocale('ZH', chinese)
 
-export default VChart
+export const createChart = (element: HTMLElement, theme: object) => init(element, theme, { locale: 'ZH' })
