@@ -18,10 +18,17 @@ async function openAfter(last?: Visit) {
   return company
 }
 
-/** The company of a visitor; it stays the same after a page reload or a logout. */
+/**
+ * The company of a visitor; it stays the same after a page reload or a logout. Of more than 100, the one that has not
+ * been used for the longest time is dropped.
+ */
 export function companyOf(visitor: string) {
   const last = visits.get(visitor)
-  if (last?.open === openCompany) return last.company
+  visits.delete(visitor)
+  if (last?.open === openCompany) {
+    visits.set(visitor, last)
+    return last.company
+  }
   const company = openAfter(last)
   visits.set(visitor, { open: openCompany, company })
   // After an error in the sandbox, the next request tries again.

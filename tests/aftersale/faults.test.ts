@@ -5,6 +5,7 @@ import { afterSale } from '../../sandbox/aftersale/cases'
 import type { Company } from '../../sandbox/company'
 import { net, nextFiles, screen, signIn, startApp } from '../app'
 import { photo } from '../camera'
+import { agree } from '../hands'
 import { call } from './company'
 
 const at = (name: string) => `service/aftersale/${name}`
@@ -82,6 +83,7 @@ test('a report goes through all hands', async () => {
   await said('网络连接失败')
   lose('doUpload')
   await button('保存').click()
+  await agree('没有收到答复')
   await said('照片可能没有上传')
   await button('提交').click()
   await said('还有内容没有保存')

@@ -4,6 +4,7 @@ import { special } from '../../sandbox/equipment/machines'
 import { equipment } from '../../sandbox/equipment/records'
 import { nextFiles, screen, startApp } from '../app'
 import { drawCode, holdCode } from '../camera'
+import { agree } from '../hands'
 import { button, card, loseNext, radio, sees, send, sent } from './shop'
 import { takePhoto, toasted, told, typeMachine, widthOf } from './shop'
 
@@ -38,6 +39,7 @@ test('a finding is reported, handled, sent back and accepted', async () => {
   await button('继续查询').click()
   await lost()
   await button('继续查询').click()
+  await agree('没有收到答复')
   await told('问题提交成功！')
   await expect.element(screen().getByLabelText('资产编号')).toHaveValue('')
   const finding = findings[0]!

@@ -6,6 +6,7 @@ import type { Company } from '../../sandbox/company'
 import { special } from '../../sandbox/equipment/machines'
 import { equipment } from '../../sandbox/equipment/records'
 import { screen, startApp } from '../app'
+import { agree } from '../hands'
 import { button, card, loseNext, sees, send, takePhoto, toasted, told, typeMachine } from './shop'
 
 const at = (name: string) => `service/equipment/maintenance/${name}`
@@ -69,7 +70,7 @@ test('a planned item is failed, done again and passed by both confirmers', async
     const lost = loseNext('getEmployee')
     await tap('主轴')
     await lost()
-    await button('权限没有加载成功，点击重试').click()
+    await button('重新加载').click()
     await button('合格').click()
     await expect.element(card('主轴')).toHaveTextContent(state)
   }
@@ -88,6 +89,7 @@ test('a result whose answer was lost is not offered again, and a changed one doe
   await lost()
   await screen().getByLabelText('保养方式').fill('更换轴承')
   await button('发起确认').click()
+  await agree('没有收到答复')
   await toasted('该项目已经提交')
   await button('返回').click()
   await expect.poll(() => card('主轴').elements().length).toBe(1)

@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { stepsFor } from '@/areas/equipment/workshop/repairs/repairs'
 import { toProducePage } from '@/core/push-routing'
@@ -157,29 +157,6 @@ test('an order that is taken does not hide the one that moves up from the next p
     })
     .toContain(pending.at(-1)!.repairDate)
   expect(card(pending[10]!.repairDate).elements()).toHaveLength(1)
-})
-
-test('a report whose answer is lost at once is not sent again within three seconds', async () => {
-  const company = await startApp({ page: at('repair/repair-jockey'), as: '10005' })
-  await typeMachine('ZJ-0407', '报修开始')
-  await screen().getByLabelText('故障描述').fill('异响')
-  await radio('机械').click()
-  const clock = vi.spyOn(performance, 'now').mockReturnValue(performance.now())
-  onTestFinished(() => clock.mockRestore())
-  loseNext('saveRepair', company)
-  await button('提交').click()
-  await toasted('网络连接失败')
-  await button('提交').click()
-  clock.mockReturnValue(performance.now() + 3001)
-  // Corrected it would be a second order, so that is asked about.
-  await screen().getByLabelText('故障描述').fill('主轴异响')
-  await button('提交').click()
-  await page.getByRole('dialog').filter({ hasText: '可能已经提交成功' }).getByRole('button', { name: '取消' }).click()
-  expect(sent('saveRepair')).toHaveLength(1)
-  await screen().getByLabelText('故障描述').fill('异响')
-  await button('提交').click()
-  await toasted('添加成功')
-  expect(sent('saveRepair')).toHaveLength(2)
 })
 
 test('an earlier order that does not load never shows the one tapped before', async () => {

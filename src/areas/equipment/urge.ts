@@ -20,6 +20,8 @@ export async function urge(action: string, fields: Fields, urging: Urging = {}) 
   if (question && !(await confirm(question))) return false
   const reply = await main.change<never, unknown>(action, fields, {
     method,
+    idempotent: false,
+    about: `${action} ${fields.id}`,
     success: (reply) => same(reply.object, -1) || notRefused(reply),
   })
   if (!reply.ok) return false

@@ -15,17 +15,16 @@ export const blockOf = (row: Partial<ReturnRow> = {}) => ({
   stateInsert: toText(row.STATE_INSERT),
 })
 export type Block = ReturnType<typeof blockOf> & {
-  /** The content of a new row that was sent and not answered. */
+  /** A new row as it was sent last: by that it is found among the stored rows if the answer is lost. */
   sent?: string
 }
 
-/** Tells rows apart that have no id yet. */
-export const contentOf = ({ backTime, backDescription, demandTime, forwardingTime, forwardingDescription }: Block) =>
+const contentOf = ({ backTime, backDescription, demandTime, forwardingTime, forwardingDescription }: Block) =>
   JSON.stringify([backTime, backDescription, demandTime, forwardingTime, forwardingDescription])
 
 /**
- * The blocks after a reload of the stored rows. What was typed stays, and a new block whose answer was lost gets the id
- * of its stored row, so that it is not stored twice.
+ * The blocks after the stored rows were read again, which also happens after a lost answer. What was typed stays, and a
+ * new block that was stored gets its id, so that it is not stored twice.
  */
 export function renewed(blocks: Block[], rows: ReturnRow[]): Block[] {
   const unsaved = blocks.filter(({ id }) => !id)
@@ -34,7 +33,7 @@ export function renewed(blocks: Block[], rows: ReturnRow[]): Block[] {
     if (own) return own
     const read = blockOf(row)
     const at = unsaved.findIndex(({ sent }) => sent === contentOf(read))
-    return at < 0 ? read : Object.assign(unsaved.splice(at, 1)[0]!, { id: read.id, sent: undefined })
+    return at < 0 ? read : Object.assign(unsaved.splice(at, 1)[0]!, { id: read.id, stateInsert: read.stateInsert })
   })
   return [...stored, ...unsaved]
 }
@@ -57,5 +56,21 @@ export async function deleteBlock({ id }: Block, gone = 0) {
 
 /** The report whose parts are on their way, and its repair request. */
 export type Opened = { eId: string; wId: string }
-export const addRows = ({ wId, eId }: Opened, itemS: Partial<Block>[]) =>
-  main.change('app/factoryReset/addFactoryTime', { warrantyBillId: wId, eId, itemS, state: 'fc' }, { bare: true })
+/** Adds new rows, and changes stored ones, as returned (`FC`) or shipped (`FY`) parts. */
+export function saveRows(
+  { wId: warrantyBillId, eId }: Opened,
+  blocks: Block[],
+  names: readonly (keyof Block)[],
+  stateInsert: 'FC' | 'FY',
+) {
+  const itemS = blocks.map((block) => ({
+    id: block.id,
+    eId,
+    warrantyBillId,
+    ...Object.fromEntries(names.map((name) => [name, block[name]])),
+    stateInsert,
+  }))
+  for (const block of blocks) block.sent = contentOf(block)
+  const fields = { warrantyBillId, eId, itemS, state: 'fc' }
+  return main.change('app/factoryReset/addFactoryTime', fields, { bare: true, idempotent: true })
+}

@@ -80,6 +80,7 @@ export function useCheckRun() {
     checked = { ...machine, ...me() }
     const reply = await main.change<CheckItem, string>('product/checkrecord/insertProductCheckRecord', checked, {
       refusal: false,
+      idempotent: true,
     })
     if (reply.lost) return
     if (!reply.ok || !reply.object || !reply.beans?.length) {
@@ -111,7 +112,7 @@ export function useCheckRun() {
       checkConfigId: step.id,
       exceptionId,
     }
-    const options = { waiting: '正在提交,请稍后', success: notRefused }
+    const options = { waiting: '正在提交,请稍后', success: notRefused, idempotent: true }
     step.sending = true
     const reply = await main.change('product/checkresult/insertCheckedResult', fields, options)
     step.sending = false
@@ -132,7 +133,9 @@ export function useCheckRun() {
   }
 
   /** Saves the fault as a repair order or an exception, and gives the answer that belongs to it. */
-  async function file({ processMode, exceptionType, exceptionContent }: Fault): Promise<Answer | undefined> {
+  async function file(step: Step): Promise<Answer | undefined> {
+    const { processMode, exceptionType, exceptionContent } = step.fault
+    const options = { waiting: sending, about: `fault at ${keyOf(step)}` }
     if (processMode === 2) {
       const order = {
         repairImgStr: photoText(photos.value),
@@ -142,13 +145,11 @@ export function useCheckRun() {
         repairEmployeeName: checked.employeeName,
         repairDesc: exceptionContent,
       }
-      const reply = await main.change('produce/repair/saveRepair', order, { waiting: sending })
+      const reply = await main.change('produce/repair/saveRepair', order, options)
       return reply.ok ? { equipmentStatus: 3 } : undefined
     }
     const exception = { ...checked, processMode, exceptionType, exceptionContent }
-    const reply = await main.change<never, string>('product/excep/insertProductExceptionItem', exception, {
-      waiting: sending,
-    })
+    const reply = await main.change<never, string>('product/excep/insertProductExceptionItem', exception, options)
     return reply.ok ? { equipmentStatus: 2, exceptionId: reply.object } : undefined
   }
 
@@ -158,7 +159,7 @@ export function useCheckRun() {
       if (!fault.processMode) return alert('请选择处理方式')
       if (!fault.exceptionType) return alert('请选择异常类型，机械或者电气')
       if (!fault.exceptionContent.trim()) return alert('请填写异常内容')
-      const filed = await file(fault)
+      const filed = await file(step)
       if (!filed) return
       fault.filed = filed
       noteFiled(keyOf(step), fault)
