@@ -5,6 +5,7 @@ import { downloadFile } from '@/phone/files'
 import { currentWindow, within } from '@/phone/owner'
 import { isFile, leadsAstray, parse } from './addresses'
 import { type Fields, main, notRefused } from './backends'
+import { now } from './clock'
 import { companyType, settings } from './settings'
 
 /**
@@ -75,10 +76,10 @@ const largest = 5 * 1024 * 1024
  *     })
  *     if (done) back()
  *
- * If an upload fails, the form stays open; the next submit uploads the rest and does not save the record again. Several
- * of these for one record share their `names`.
+ * If an upload fails, the form stays open; the next submit uploads the rest and does not save the record again. `dated`
+ * puts the time before the names: for a form that does not know which files the record has already.
  */
-export function useAttachments(action: string, { bare = false, names = new Set<string>() } = {}) {
+export function useAttachments(action: string, { bare = false, dated = false } = {}) {
   const files = ref<Attachment[]>([])
   /** The files that the record has already, as HTML from the server (see `StoredFiles`). */
   const stored = ref<string[]>([])
@@ -88,10 +89,12 @@ export function useAttachments(action: string, { bare = false, names = new Set<s
   const window = currentWindow()
 
   /** The servers store attachments by name: a second one of the same name would replace the first. */
+  const names = new Set<string>()
   function withOwnName(file: File) {
-    const [, base, ending = ''] = /^(.*?)(\.[^.]*)?$/s.exec(file.name)!
+    const [, picked, ending = ''] = /^(.*?)(\.[^.]*)?$/s.exec(file.name)!
+    const base = dated ? `${now().format('YYYYMMDDHHmmss')}-${picked}` : picked
     const taken = (name: string) => names.has(name) || stored.value.some((html) => html.split(/['"=<>]/).includes(name))
-    let name = file.name
+    let name = base + ending
     for (let copy = 2; taken(name); copy++) name = `${base}(${copy})${ending}`
     names.add(name)
     return name === file.name ? file : new File([file], name, { type: file.type })

@@ -186,6 +186,20 @@ test('who leaves a report that takes 25 s works on at once', { timeout: 60_000 }
   expect(await page.getByText('网络连接失败').count()).toBe(0)
 })
 
+test('an outside system that does not answer is given up', { timeout: 60_000 }, async () => {
+  const page = await (await app.chrome.newContext(phone)).newPage()
+  await page.clock.install()
+  const answer = { returnCode: 0, object: 'https://oa.example/' }
+  await page.route('**/getOAPTUrl*', (route) => route.fulfill({ json: answer }))
+  await page.route(answer.object, () => {})
+  await logIn(page, '90001')
+  await page.getByRole('button', { name: '审批', exact: true }).click()
+  await page.getByRole('button', { name: 'OA平台' }).click()
+  await page.locator('iframe').waitFor()
+  await page.clock.runFor(20_000)
+  await page.getByText('页面没有打开，请检查网络').waitFor()
+})
+
 test('a change in one page renames no other', async () => {
   const html = await (await fetch(app.address!)).text()
   const base = /assets\/base-[\w-]+\.js/.exec(html)![0]

@@ -135,5 +135,5 @@ test('an invoice is booked with its paper after another was looked at', async ()
 
   expect(sent('updateInvoice')).toHaveLength(2)
   const booked = company.sections.find(({ title }) => title === '已挂账的发票')!.html()
-  expect(booked).toMatch(new RegExp(`^<p>FP\\d+-2 · ${day()} · 挂账单.pdf</p>$`))
+  expect(booked).toMatch(new RegExp(`^<p>FP\\d+-2 · ${day()} · \\d{14}-挂账单.pdf</p>$`))
 })

@@ -1,5 +1,6 @@
 import { main, newest, type Reply, type Row } from '@/core/backends'
 import { session } from '@/core/session'
+import { news } from '@/core/tab-dots'
 
 /** The numbers on a tab's cells, by cell code. */
 export type Counts = Record<string, string | number | undefined>
@@ -50,6 +51,7 @@ const positive = (value: unknown) => (Number(value) > 0 ? Number(value) : undefi
 
 export const countTasks = count<WaitingTasks>('app/push/getuNNumByEmpAndCode', true, ({ beans }, counts) => {
   if (!beans) return
+  news.approve = beans.length > 0
   for (const code of Object.keys(counts)) delete counts[code]
   for (const { auditTypeCode, NUM } of beans) counts[auditTypeCode] = NUM
 })
@@ -59,6 +61,7 @@ export const countMessages = count<never, WaitingMessages>(
   true,
   ({ object }, counts) => {
     counts.WDXX = positive(object?.COUNT)
+    news.service = !!counts.WDXX
   },
 )
 
