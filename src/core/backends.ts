@@ -43,6 +43,11 @@ export interface Options {
    * is asked before he sends one again. By default true for actions that are called `update`, `edit` or `delete`.
    */
   idempotent?: boolean
+  /**
+   * Finds out whether an earlier one has arrived whose answer was lost, in place of the question: its reply is returned,
+   * or undefined if this one is to be sent.
+   */
+  earlier?: () => Promise<Reply | undefined>
   /** A change that the app makes by itself, such as a read mark: it makes no page stale, and no page waits for it. */
   background?: boolean
   /** The address without token, data source and company code. */
@@ -186,16 +191,19 @@ async function send(
   let wait = startWait()
 
   const { pathname } = new URL(address, location.href)
-  const { about = pathname, idempotent = isIdempotent(pathname) } = options
+  const { about = pathname, idempotent = isIdempotent(pathname), earlier } = options
   if (alters) {
     const checked = staleReason(window)
     const reason = checked && (await checked)
-    const question = !reason && !idempotent && repeatQuestion(about)
-    if (reason || question) wait?.end()
+    const doubt = !reason && !idempotent && repeatQuestion(about)
+    const known = doubt && earlier && (await within(window, earlier))
+    const question = !earlier && doubt
+    if (reason || known || question) wait?.end()
     toast(reason)
-    if (reason || (question && !(await confirm(question, { title: '确认信息' })))) {
+    if (known) noteOutcome(about, known, window)
+    if (reason || known || (question && !(await confirm(question, { title: '确认信息' })))) {
       pending.delete(same)
-      return { ...unsent, returnMessage: reason || '' }
+      return known || { ...unsent, returnMessage: reason || '' }
     }
     if (!stillHis()) return new Promise(() => {})
     if (question) wait = within(window, startWait)

@@ -4,7 +4,7 @@ import { storedPhotos } from '@/phone/camera/pictures'
 import type { Company } from '../../sandbox/company'
 import { net, nextFiles, screen, startApp } from '../app'
 import { photo } from '../camera'
-import { loseAnswer } from '../hands'
+import { agree, loseAnswer, refuse } from '../hands'
 
 const button = (name: string) => screen().getByRole('button', { name })
 const dialog = () => page.getByRole('dialog')
@@ -122,7 +122,7 @@ test('five photos go through on a connection that fails the first time', async (
   expect(pictures()).toEqual(shown)
   net.answer = undefined
   await button('提交不处理').click()
-  await told('上一次提交没有收到答复')
+  await agree('可能已经成功')
   await expect.element(page.getByText('录入成功')).toBeVisible()
 
   const { object } = await aqhb(company, 'getIllegalMsgByState', { state: '2' })
@@ -145,7 +145,7 @@ test('a problem whose answer was lost is recorded a second time only when the of
   await expect.element(page.getByText('网络连接失败，请重新尝试一下')).toBeVisible()
   net.answer = undefined
   await button('问题处理').click()
-  await dialog().filter({ hasText: '可能已经成功' }).getByRole('button', { name: '取消' }).click()
+  await refuse('可能已经成功')
   expect(await recorded()).toBe(before + 1)
   await expect.element(screen().getByLabelText('问题描述')).toHaveValue('未戴安全帽')
 })

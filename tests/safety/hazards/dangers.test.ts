@@ -5,6 +5,7 @@ import { topWindow, windows } from '@/phone/windows'
 import { openCompany } from '../../../sandbox/company'
 import { dangersOf } from '../../../sandbox/safety/dangers'
 import { net, screen, startApp } from '../../app'
+import { refuse } from '../../hands'
 import { addPhotos, button, card, choose, field, left, pickDate, pickField, pictures, refused } from './steps'
 import { loseAnswers, said, send, shows, side, takePerson, tapIn, told, visit } from './steps'
 
@@ -145,13 +146,12 @@ test('a violation is booked on the number that stands in the form, and once', as
   loseAnswers(company, 'addSave')
   await refused('提交', '网络连接失败，请重新尝试一下')
   net.answer = undefined
-  // Corrected, it would be booked a second time.
-  await field('违章描述').fill('行车下作业，未戴安全帽')
-  await button('提交').click()
-  await page.getByRole('dialog').filter({ hasText: '确定作为另一条提交' }).getByRole('button', { name: '取消' }).click()
-  await field('违章描述').fill('行车下作业')
-  await button('提交').click()
-  await said('添加成功')
+  // Corrected or not, it would be booked a second time.
+  for (const text of ['行车下作业', '行车下作业，未戴安全帽']) {
+    await field('违章描述').fill(text)
+    await button('提交').click()
+    await refuse('“违章录入”没有收到答复，可能已经成功')
+  }
   expect(dangersOf(company)).toHaveLength(before + 1)
   expect(dangersOf(company)[0]).toMatchObject({ hiddenDangerType: 2, breakUserId: '10016', beforeImgStr: '' })
 })

@@ -4,6 +4,7 @@ import { goBack, openWindow } from '@/phone/windows'
 import { type Company, openCompany } from '../../../sandbox/company'
 import { inspections } from '../../../sandbox/safety/inspections/records'
 import { net, screen, startApp } from '../../app'
+import { refuse } from '../../hands'
 import { button, card, ehs, lost, pickDay, shows, toasted, told } from './steps'
 
 // What the pages show when an answer was lost after the server had acted, or when another decision came first.
@@ -119,10 +120,32 @@ test('a risk that was decided meanwhile is no longer offered, on its page or in 
   await expect.element(card('砂轮间')).not.toBeInTheDocument()
 })
 
-test('a holiday without an answer warns before the deadlines move a second time', async () => {
-  const company = await startApp({ page: 'service/ehs/holidays', as: '10006' })
-  await pickDay('结束日期')
-  loseAnswerTo(company, 'updateTaskDate')
-  await button('确定').click()
-  await told('日期可能已经更改')
+test.for([
+  ['holidays', 'updateTaskDate', '确定', '结束日期', async () => {}],
+  [
+    'taskPostponed',
+    'updateLogTaskDate',
+    '延期',
+    '结束时间',
+    async () => {
+      await screen().getByLabelText('员工号').fill('10005')
+      await button('查询').click()
+      await pickDay('开始时间')
+    },
+  ],
+] as const)('%s moves no deadline a second time unasked', async ([name, action, submit, end, begin]) => {
+  const company = await startApp({ page: `service/ehs/${name}`, as: '10006' })
+  const { shifts } = inspections(company)
+  const before = shifts.length
+  await begin()
+  await pickDay(end)
+  loseAnswerTo(company, action)
+  await button(submit).click()
+  await toasted('网络连接失败')
+  net.answer = undefined
+  // Corrected, it would still move them again.
+  await pickDay(end, new Date().getFullYear() + 1)
+  await button(submit).click()
+  await refuse('可能已经成功')
+  expect(shifts).toHaveLength(before + 1)
 })

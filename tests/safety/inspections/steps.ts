@@ -21,10 +21,11 @@ export async function choose(label: string, choice: string) {
   await page.getByRole('option', { name: choice }).click()
   await expect.element(page.getByRole('listbox')).not.toBeInTheDocument()
 }
-/** Takes the day at which the wheels open. */
-export async function pickDay(label: string) {
+/** Takes the day at which the wheels open, or the same in another year. */
+export async function pickDay(label: string, year?: number) {
   await screen().getByRole('combobox', { name: label }).click()
   const sheet = page.getByRole('dialog')
+  if (year) await sheet.getByText(String(year), { exact: true }).click()
   await sheet.getByRole('button', { name: /确[定认]/ }).click()
   await expect.element(sheet).not.toBeInTheDocument()
 }

@@ -99,6 +99,7 @@ test('a task is transferred, audited and worked by its new inspector, and counts
   await expect.poll(() => net.open).toBe(0)
   net.answer = undefined
   await button('提交').click()
+  await told('上一次提交已经保存')
   await expect.poll(ticks).toBe(1)
   expect(dangersOf(company).length).toBe(dangers + 1)
   const [danger] = dangersOf(company)
@@ -197,10 +198,16 @@ test('a finding that is corrected after a lost answer does not pass for saved', 
   net.answer = undefined
   await screen().getByLabelText('隐患名称').fill('另一名称')
   await button('提交').click()
-  await told('以第一次提交的内容为准')
+  await told('以当时的内容为准')
+  await expect.poll(ticks).toBe(1)
   expect(dangersOf(company)[0]!.hiddenDangerName).toBe('名称')
+})
 
-  // Left before its answer, it is told of by name.
+test('a finding that is lost after its page was left is told of by name, and can be sent again', async () => {
+  const company = await openItem('普通车床')
+  await radio('一般事故隐患').click()
+  await describeIt()
+  await addPhoto()
   let lose = () => {}
   net.answer = ({ url }) =>
     url.endsWith('CheckMsg') ? new Promise((_, fail) => (lose = () => fail(new TypeError()))) : undefined
@@ -209,7 +216,13 @@ test('a finding that is corrected after a lost answer does not pass for saved', 
   closeWindow('insdetails')
   lose()
   await told('检查项“')
-  await expect.poll(ticks).toBe(1)
+  net.answer = undefined
+  await passItems(1, 2)
+  expect(
+    taskAt(company, '普通车床')
+      .items.slice(0, 2)
+      .map(({ result }) => result),
+  ).toEqual([1, 1])
 })
 
 test('a violation in a work place is booked on the number that stands in the field', async () => {

@@ -21,7 +21,7 @@ export function useAudit<T>(load: (tab: number, rowStart: number, rowEnd: number
   useWindow().on('reloadView', () => show())
 
   async function decide(action: string, done: string) {
-    if (!(await safety.change(action, {}, { ...anyReply, method: 'GET' })).ok) return
+    if (!(await safety.change(action, {}, { ...anyReply, method: 'GET', idempotent: true })).ok) return
     await alert(done)
     show()
   }

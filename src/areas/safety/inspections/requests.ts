@@ -1,5 +1,5 @@
-import { codeZero, networkFailure, notRefused, type Options, type Reply } from '@/core/backends'
-import { alert, toast } from '@/phone/dialogs'
+import { codeZero, notRefused, type Options, type Reply } from '@/core/backends'
+import { toast } from '@/phone/dialogs'
 import { usePaging } from '@/ui/lists/paging'
 
 /** For a change without a defined reply: everything but a refusal counts as success. */
@@ -19,6 +19,3 @@ export const useRowWindow = <T>(load: (rowStart: number, rowEnd: number) => Prom
     if (reply.ok && pageNumber > 1 && !reply.beans?.length) toast('没有更多了')
     return reply
   })
-
-/** For changes that move deadlines: after a lost answer a retry might move them twice. */
-export const shiftFailure = () => alert(`${networkFailure}\n日期可能已经更改，请先核对，以免重复延期`)

@@ -71,7 +71,7 @@ export const present = (danger: Danger | undefined, ...lines: Line[]) =>
 
 /** Shows a refusal, for a call with `refusal: false`. */
 export function tellRefusal(reply: Reply) {
-  const { ok, lost, returnMessage } = reply
-  if (!ok && !lost) toast(returnMessage ? `失败：${returnMessage}` : '失败')
+  const { ok, lost, unsent, returnMessage } = reply
+  if (!ok && !lost && !unsent) toast(returnMessage ? `失败：${returnMessage}` : '失败')
   return reply
 }

@@ -19,7 +19,7 @@ export function useSlots(inline: boolean) {
     const reply = await safety.change<never, { imgUrl?: string }>(
       `${permits}/addhighRiskImg`,
       { img: photoText([photo]) },
-      { waiting: false, stop, success: ({ object }) => !!object?.imgUrl },
+      { waiting: false, stop, success: ({ object }) => !!object?.imgUrl, background: true },
     )
     underWay.delete(stop)
     if (reply.ok) return reply.object!.imgUrl

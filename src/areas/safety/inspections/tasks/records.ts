@@ -84,6 +84,7 @@ export interface Item {
   highriskLogId?: string
   highriskContent?: string
 }
+export const isRecorded = ({ inspectionResult }: Item) => (inspectionResult ?? null) !== null
 
 /** A task with its items. */
 export interface TaskSheet {
