@@ -47,7 +47,9 @@ test('a risk passes both reviews and stands in the register', async () => {
   await choose('部门', '机加工车间')
   await choose('工区', '数控工区')
   await choose('班组', '数控一班')
-  await choose('风险分类', '作业场所')
+  await screen().getByLabelText('名称').fill('砂轮间')
+  // It is a 作业场所: class and grade narrow the reviews only.
+  await choose('风险分类', '设备设施')
   await button('确认').click()
   await expect.poll(cards).toBe(1)
   await card('砂轮间').getByRole('button', { name: '查看' }).click()
