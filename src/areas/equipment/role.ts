@@ -31,7 +31,8 @@ export const useRole = (options: Options = {}) =>
     { moving: true },
   )
 
-/** A record that is loaded once the role is known. Pass `role.known ? record : role` to `Page`. */
+/** A record that is loaded once the role is known; `Page` gets both from `withRole`. */
+export const withRole = (role: Loaded, record?: Loaded) => (role.known ? record : role)
 export function useAfterRole<Bean = Row, T = Bean>(
   role: Loaded,
   ...[load, ...more]: Parameters<typeof useRecord<Bean, T>>

@@ -48,13 +48,20 @@ export function useRecord<Bean = Row, T = Bean>(
 
   return reactive({ record, state, known: computed(() => !!record.value), refusal, reload })
 }
-export type Loaded = Pick<ReturnType<typeof useRecord>, 'state' | 'known' | 'reload'> & { refusal?: string }
+export interface Loaded<T = unknown> {
+  record?: T
+  state: 'loading' | 'failed' | 'known'
+  known: boolean
+  refusal?: string
+  reload: () => unknown
+}
 
 /** Combines several records for a page that needs all of them; `reload` loads those that are missing. */
-export function allOf(...parts: Loaded[]): Loaded {
+export function allOf<T extends unknown[]>(...parts: { [at in keyof T]: Loaded<T[at]> }): Loaded<T> {
   const state = () =>
     (['loading', 'failed'] as const).find((one) => parts.some((part) => part.state === one)) ?? 'known'
   return reactive({
+    record: computed(() => parts.map(({ record }) => record) as T),
     state: computed(state),
     known: computed(() => parts.every(({ known }) => known)),
     refusal: computed(() => parts.find(({ refusal }) => refusal)?.refusal),
