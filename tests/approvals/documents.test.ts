@@ -56,6 +56,11 @@ test.for(Object.keys(lineDocuments) as (keyof typeof lineDocuments)[])('lines of
   const { values } = lineDocuments[kind]
   const line = page.getByRole('group').first()
   await expect.element(line).toBeVisible()
+  const folded = page
+    .getByRole('group')
+    .elements()
+    .map(({ textContent }) => textContent)
+  expect(new Set(folded).size, 'lines that look alike').toBe(folded.length)
   await line.click({ position: { x: 20, y: 20 } })
   await expect.element(line.getByText(Object.keys(values).at(-1)!, { exact: true })).toBeVisible()
   expect(asked).toEqual([{ action: 'getprocessDetailChild', billNo, processCode }])

@@ -176,14 +176,19 @@ test.each(['FZSQ', 'CEM_QUA', 'SBDB'])('%s wants an input of its own and cannot 
 })
 
 const detail = { returnCode: 0, bean: { PROCESS_TITLE: '发运' }, object: [{ name: '明细', field: 'LINES' }] }
-test.each([{ bean: null }, { bean: {} }, { object: null }])(
-  'a task that came as %j offers no decision',
-  async (odd) => {
-    await startApp({ page: 'approve/approve-operation-c', answer: () => Response.json({ ...detail, ...odd }) })
-    await expect.element(screen().getByRole('button', { name: '重新加载' })).toBeVisible()
-    expect(agree().query()).toBeNull()
-  },
-)
+test.each([{ bean: null }, { bean: {} }])('a task that came as %j offers no decision', async (odd) => {
+  await startApp({ page: 'approve/approve-operation-c', answer: () => Response.json({ ...detail, ...odd }) })
+  await expect.element(screen().getByRole('button', { name: '重新加载' })).toBeVisible()
+  expect(agree().query()).toBeNull()
+})
+
+test('a task of a process without a list of fields can be decided', async () => {
+  const answer = () => Response.json({ ...detail, object: null })
+  await startApp({ page: 'approve/approve-operation-c', answer })
+  await expect.element(screen().getByRole('heading', { name: '发运' })).toBeVisible()
+  await agree().click()
+  await expect.element(screen().getByRole('img', { name: '同意' })).toBeVisible()
+})
 
 test('a table in a text and a long comment leave the document readable', async () => {
   const LINES = `见下表\n<table>\n${'<tr>\n<td>立柱</td>\n</tr>\n'.repeat(20)}</table>`
@@ -206,6 +211,51 @@ test('a batch without a network stops, and says what was not sent', async () => 
   await expect.element(page.getByText(/^网络连接失败，以下事项结果未知.*\n.+\n.+\n\n其余 1 项没有提交/)).toBeVisible()
   expect(sent).toHaveLength(2)
   expect(sounds).toEqual([])
+})
+
+test('a batch sends no task again that may have been approved', async () => {
+  const company = await startApp(inbox('HTSX'))
+  await expect.element(tasks().nth(2)).toBeInTheDocument()
+  const decided: unknown[] = []
+  net.answer = async (request) => {
+    if (request.url.includes('getUnApprovedList')) return Response.error()
+    if (!request.url.includes('updateAuditType')) return
+    decided.push(new URLSearchParams(await request.clone().text()).get('aid'))
+    const answer = await company.fetch(request)
+    return decided.length === 2 ? Response.error() : answer
+  }
+  const agreeToAll = async () => {
+    await screen().getByRole('button', { name: '批量选择' }).click()
+    await agree().click()
+    await page.getByRole('button', { name: '确定' }).click()
+  }
+  await agreeToAll()
+  await expect.element(page.getByText(/以下事项结果未知/)).toBeVisible()
+  await page.getByRole('button', { name: '确定' }).click()
+  await agreeToAll()
+  await expect.element(page.getByText('其余 3 项没有提交')).toBeVisible()
+  expect(new Set(decided).size).toBe(3)
+  expect(decided).toHaveLength(3)
+})
+
+test('a batch does not go on in another account book', async () => {
+  await startApp(inbox('HTSX'))
+  await expect.element(tasks().nth(2)).toBeInTheDocument()
+  let arrive = () => {}
+  const arrived = new Promise<undefined>((resolve) => (arrive = () => resolve(undefined)))
+  const decisions = () => net.sent.filter((one) => one.includes('updateAuditType')).length
+  net.answer = ({ url }) => (url.includes('updateAuditType') ? arrived : undefined)
+  await screen().getByRole('button', { name: '批量选择' }).click()
+  await agree().click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect.poll(decisions).toBe(1)
+  openWindow('my/accountbook-switch', {}, { id: 'accountbook-switch' })
+  await screen().getByRole('checkbox', { name: '液压电控' }).click()
+  await screen().getByRole('button', { name: '保存' }).click()
+  await expect.poll(() => topWindow()!.id).toBe('main')
+  arrive()
+  await expect.element(page.getByText('登录状态已改变，提交可能没有完成，请核对')).toBeVisible()
+  expect(decisions()).toBe(1)
 })
 
 test.each([
@@ -241,7 +291,7 @@ test.each([
       .getByRole('cell', { name: new RegExp(pick) })
       .click()
   await back()
-  await expect.element(screen().getByText(/^已选/)).toBeVisible()
+  await expect.element(screen().getByText(/^已选/)).toHaveTextContent(picks.at(-1)!)
   await agree().click()
   await expect.element(screen().getByRole('img', { name: '同意' })).toBeVisible()
   expect(sent[0]).toMatchObject(expected)

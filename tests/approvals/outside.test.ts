@@ -157,6 +157,16 @@ test('a bill that its applicant has closed is told, and keeps its buttons', asyn
   await expect.element(button('同意')).toBeEnabled()
 })
 
+test.each([
+  [{ returnCode: 1, returnMessage: 'ORA-0001' }, /^操作失败，该单据已经完结/],
+  [{ success: false, msg: '登录已超时' }, '登录已超时'],
+  [{}, failure],
+])('a bill whose decision is answered by %j', async (answer, told) => {
+  await startApp({ page: 'service/vyb-dj-detail', params, answer: reply({ approveOperation: answer }) })
+  await button('同意').click()
+  await expect.element(page.getByText(told)).toBeVisible()
+})
+
 test('whichever reply comes first, a bill is drawn once both are there, and its text stays text', async () => {
   let send!: (template: Response) => void
   const template = new Promise<Response>((resolve) => (send = resolve))
@@ -167,7 +177,10 @@ test('whichever reply comes first, a bill is drawn once both are there, and its 
       { aprNam: '甲', aprResult: '' },
       { aprNam: '乙', aprResult: 4 },
     ],
-    expList: [{ expNam: '机票' }, { expNam: '火车票', plcIlgFlg: 0 }],
+    expList: [
+      { expNam: '机票', reimAmt: 860, cry: '人民币' },
+      { expNam: '火车票', plcIlgFlg: 0 },
+    ],
   }
   await startApp({
     page: 'service/vyb-dj-detail',
@@ -179,6 +192,7 @@ test('whichever reply comes first, a bill is drawn once both are there, and its 
   send(Response.json('<p>{{reason}}|{{getStartDate "departDat"}}</p>{{{showDstntList}}}'))
   await expect.element(page.getByText('<img src=x onerror=alert(1)>|2026-03-02')).toBeVisible()
   await expect.element(page.getByText('<b>太原</b>')).toBeVisible()
+  await expect.element(page.getByText('违规1项：机票 860人民币')).toBeVisible()
   const rows = [...document.querySelectorAll('tbody tr')].map((row) => row.textContent)
   expect(rows).toEqual([
     expect.stringMatching(/机票.*(?<!不)违规/),

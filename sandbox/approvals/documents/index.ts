@@ -24,8 +24,13 @@ export default (company: Company) => {
     const document = documents[n]
     if (!document) return refuse('单据不存在或已撤回')
     if (document.lines) return { beans: document.lines }
-    const { amount = 268_400 } = document
-    return { beans: pickRows(company, fields) ?? lines[processCode]?.({ billNo: document.billNo, n, amount }) ?? [] }
+    const source = {
+      billNo: document.billNo,
+      n,
+      amount: document.amount ?? 268_400,
+      supplier: document.fields?.供应商 as string,
+    }
+    return { beans: pickRows(company, fields) ?? lines[processCode]?.(source) ?? [] }
   })
 
   main('eqmcheck/getMeasure', ({ measureId = '' }) => {

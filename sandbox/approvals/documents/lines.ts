@@ -7,6 +7,8 @@ export interface Source {
   n: number
   /** What its lines add up to. */
   amount: number
+  /** Who sells the goods, if the document names him. */
+  supplier?: string
 }
 
 const cents = (value: number) => Math.round(value * 100) / 100
@@ -139,13 +141,13 @@ export const lines: Record<string, (from: Source) => Row[]> = {
       CONT_NO: ['镗孔', '磨外圆', '镀铬', '珩磨'][at],
       ORDER_ID: workOrder(from),
     })),
-  BUY_PAYBILL: ({ n, amount }) => {
+  BUY_PAYBILL: ({ n, amount, supplier }) => {
     const first = cents(amount * 0.7)
     return [first, cents(amount - first)].map((PLAN_MONEY, at) => ({
       PLAN_MONEY,
       PLAN_PAYNO: `JH26${String(530 + n)}-${at + 1}`,
       BILL_NO: `CG2026${String(311 + n).padStart(4, '0')}`,
-      SUPPLY_CODE: maker(n + 1),
+      SUPPLY_CODE: supplier,
       PARM_DATE: '2026-03-18',
       PAY_DAYS: 60,
       TYPE_NO: at ? '质保金' : '货款',

@@ -1,6 +1,8 @@
 export interface LineDocument {
   /** A text with `{FIELD}` where a field of the line stands. */
   heading: string
+  /** The same for a second line, where the first does not tell lines apart, or lacks the amount. */
+  note?: string
   /** Labels and the fields they show, in this order. */
   values: Record<string, string>
   /** Field that the list ends with the sum of. */
@@ -12,6 +14,7 @@ export const lineDocuments = {
   // Freight bills that are closed.
   audit_trans: {
     heading: '运输单号：{TRANS_NO},施工号：{ORDER_ID}',
+    note: '{ITEM_NOTE} 完成金额：{SUM_MONEY}元',
     values: {
       运输单号: 'TRANS_NO',
       施工号: 'ORDER_ID',
@@ -28,6 +31,7 @@ export const lineDocuments = {
   // Purchase contracts.
   bb: {
     heading: '采购单号：{PUR_NO}',
+    note: '{NOTE} 总价：{PRICE_SUM}',
     values: {
       物料名称: 'NOTE',
       不含税单价: 'WB_NOTAXPRICE',
@@ -45,6 +49,7 @@ export const lineDocuments = {
   // Payments to suppliers.
   buy: {
     heading: '计划付款金额：{PLAN_MONEY}元',
+    note: '{SUPPLY_CODE} {TYPE_NO}',
     values: {
       付款计划号: 'PLAN_PAYNO',
       合同号: 'BILL_NO',
@@ -62,6 +67,7 @@ export const lineDocuments = {
   // Freight contracts.
   fyht: {
     heading: '物料名称：{NOTE}',
+    note: '金额：{PRICE_SUM}',
     values: {
       数量: 'QTY_CONT',
       '单重(吨)': 'TRANS_WEIGHT',
@@ -81,6 +87,7 @@ export const lineDocuments = {
   // Scrap and surplus that is sold.
   item: {
     heading: '物料名称：{NOTE}',
+    note: '金额：{AMT}',
     values: {
       物料号: 'ITEM_NO',
       物料名称: 'NOTE',
@@ -94,6 +101,7 @@ export const lineDocuments = {
   // Spare parts that are sent.
   pack_bill: {
     heading: '物料名称：{NOTE}',
+    note: '金额：{MONEY}',
     values: {
       销售数量: 'QTY_PLANNED',
       单价: 'SALE_PRICE',
@@ -119,6 +127,7 @@ export const lineDocuments = {
   // Work done for others.
   wlhsj: {
     heading: '申请号：{PLANT_NO}',
+    note: '{NOTE1} {WORK_ID}',
     values: {
       物料名称: 'NOTE1',
       工序号: 'SEQ_NO',
@@ -135,6 +144,7 @@ export const lineDocuments = {
   // Work given to others.
   wwhtqp: {
     heading: '物料名称：{NOTE}',
+    note: '总价：{PRICE_SUM}',
     values: {
       委外订单号: 'PUR_NO',
       物料号: 'ITEM_NO',
@@ -204,6 +214,7 @@ export const lineDocuments = {
   // Transport costs.
   'transport-head': {
     heading: '名称规格：{ITEM_NOTE}',
+    note: '公路：{HIGHWAY_SUM}元 铁路：{RAILWAY_SUM}元',
     values: {
       单据号: 'TRANS_SEQ',
       行号: 'LINE_NO',
@@ -219,6 +230,7 @@ export const lineDocuments = {
   // Contracts of the supply-and-sales company.
   contract: {
     heading: '物料号：{NOTE_NAME}',
+    note: '金额：{MONEY}',
     total: 'MONEY',
     values: {
       物料号: 'ITEM_NO',

@@ -23,10 +23,12 @@ export function useDocument(action: string) {
         { billNo, processCode, deptNo: session.deptNo, empNo: session.username, lineNo, deptNoy, year, month },
         { method: 'POST', waiting: false },
       ),
-    // Without the record or its field list the document counts as failed: it must not be decided unread.
-    ({ bean = {}, object, beans = [] }) =>
-      Object.keys(bean).length && Array.isArray(object)
-        ? { record: bean, fields: object, history: reactive(beans as HistoryRow[]) }
-        : undefined,
+    // Some processes have no list of fields. Without its record, the document must not be decided.
+    ({ bean, object, beans = [] }) =>
+      bean && {
+        record: bean,
+        fields: Array.isArray(object) ? object : [],
+        history: reactive(beans as HistoryRow[]),
+      },
   )
 }

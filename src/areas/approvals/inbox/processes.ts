@@ -96,7 +96,9 @@ export interface Extra {
   read?: (task: TaskParams) => { value: string; text: string }
 }
 
-const stored = (key: string) => () => ({ value: store.get(key) ?? '', text: store.get(key) ?? '' })
+const stored =
+  (key: string, textKey = key) =>
+  () => ({ value: store.get(key) ?? '', text: store.get(textKey) ?? '' })
 const department = { field: 'deptYczlName', chosen: '已选部门:', read: stored('selectYczlDept') } as const
 
 const extras: Record<string, Extra> = {
@@ -116,7 +118,13 @@ const extras: Record<string, Extra> = {
       }
     },
   },
-  SBDB: { field: 'bodyNo', level: '30', missing: '请选择一个阿米巴', chosen: '已选阿米巴:', read: stored('selectAmb') },
+  SBDB: {
+    field: 'bodyNo',
+    level: '30',
+    missing: '请选择一个阿米巴',
+    chosen: '已选阿米巴:',
+    read: stored('selectAmb', 'selectAmbName'),
+  },
   CEM_QUA: { ...department, missing: '请选择一个部门' },
   CEM_QUA1: department,
   // The days are typed on the page itself.

@@ -1,6 +1,6 @@
 import type { Row } from '@/core/backends'
 import { drawTemplate } from '@/core/templates'
-import { equals } from '@/core/values'
+import { equals, words } from '@/core/values'
 import type { Column } from '@/ui/tables/table'
 
 /** A row of the bill lists. */
@@ -96,6 +96,12 @@ export const costColumns: Column<Cost>[] = [
   },
   { title: '备注', value: 'remark' },
 ]
+/** The costs that break a rule, with their amounts: in the table, that column lies far to the right. */
+export const illegalCosts = (costs: Cost[] = []) =>
+  costs
+    .filter(({ plcIlgFlg }) => !equals(plcIlgFlg, '0'))
+    .map(({ expNam, reimAmt, cry }) => words`${expNam} ${reimAmt}${cry}`)
+
 export const historyColumns: Column<BillStep>[] = [
   { title: '审批时间', value: 'aprTim' },
   { title: '审批人', value: 'aprNam' },
