@@ -7,8 +7,6 @@ export const seller = {
   representative: setting('VITE_SELLER_REPRESENTATIVE', '王志强'),
   phone: setting('VITE_SELLER_PHONE', '0530-65550100'),
   fax: setting('VITE_SELLER_FAX', '0530-65550101'),
-  /** The sender's fax number in a new quotation. */
-  senderFax: setting('VITE_SELLER_FAX'),
   bank: setting('VITE_SELLER_BANK', '青川商行开发区支行'),
   account: setting('VITE_SELLER_ACCOUNT', '00001000200030004000'),
   taxNo: setting('VITE_SELLER_TAX_NO', '91000000MA0000000X'),

@@ -78,6 +78,20 @@ const cases: Record<string, Case> = {
     count: (company) => outbox(company).length,
     shows: '已发送',
   },
+  'a contract is mailed from its preview': {
+    list: 'service/contract-email',
+    fill: async (company) => {
+      await card(contracts(company)[4]!.no).click()
+      await button('邮件阅览').click()
+      await expect.element(button('邮件发送')).toBeVisible()
+    },
+    tap: '邮件发送',
+    confirms: () => take('选择收件人', '青峰煤矿'),
+    again: 'no button',
+    loses: 'contract/sendmail',
+    count: (company) => outbox(company).length,
+    shows: '已发送',
+  },
   'a receipt letter is mailed': {
     list: 'service/Pack-email',
     fill: async () => {
@@ -132,6 +146,26 @@ const cases: Record<string, Case> = {
     again: 'asks',
     loses: 'beginAudit',
     count: approvalsOf((company) => draft(company).no),
+    shows: '审批中',
+  },
+  'a quotation is handed in from the table': {
+    list: 'service/price_head-query2',
+    fill: (company) => tick(draft(company).no),
+    tap: '发起审核',
+    confirms: () => agree('发起报价信息审核'),
+    again: 'no row',
+    loses: 'beginAudit',
+    count: approvalsOf((company) => draft(company).no),
+    shows: '审批中',
+  },
+  'a pre-signed contract is handed in': {
+    list: 'service/saleContract',
+    fill: () => screen().getByRole('row').filter({ hasText: '未审批' }).first().getByRole('checkbox').click(),
+    tap: '发起审核',
+    confirms: () => agree('发起合同信息审核'),
+    again: 'no row',
+    loses: 'beginAudit',
+    count: (company) => approvals(company).filter(({ processCode }) => processCode === 'YQHT').length - 6,
     shows: '审批中',
   },
   'a pre-signed contract is added': {

@@ -34,10 +34,17 @@ export const contractColumns = (payment: 'footCode1' | 'footCode1Note' = 'footCo
   { title: '运输费用', value: 'transFee', align: 'right' },
 ]
 
+/** What one has to know before confirming or mailing a contract. */
+export const contractBrief = ({ contractNo, customerName, moneySum }: Contract) =>
+  words`${contractNo} ${customerName} 总金额：${moneySum}`
+
 export const contractCard = (row: Contract) => ({
   title: row.contractNo,
   tag: words`录入人：${row.empName}`,
-  details: [['客户', row.customerName]] as [string, unknown][],
+  details: [
+    ['客户', row.customerName],
+    ['总金额', row.moneySum],
+  ] as [string, unknown][],
 })
 
 /** Props of `HeadAndLines` for the lines. */

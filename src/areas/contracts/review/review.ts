@@ -10,8 +10,11 @@ import type { Contract, Recipient } from '../records'
 
 export const confirmation = {
   question: '合同信息确认',
-  send: (rows: Pick<Contract, 'contractNo'>[]) =>
-    changeByGet('contract/contractConfirm', { contractNo: joined(rows, 'contractNo'), deptNo: session.deptNo }),
+  send(rows: Pick<Contract, 'contractNo'>[]) {
+    const contractNo = joined(rows, 'contractNo')
+    const about = `confirmation of contract ${contractNo}`
+    return changeByGet('contract/contractConfirm', { contractNo, deptNo: session.deptNo }, { about })
+  },
 }
 
 export const useTrail = (contractNo: string) =>

@@ -56,7 +56,7 @@ const headFields = (cards: boolean, stored?: Partial<Quotation>): FormField<Quot
         }),
   },
   { name: 'customerName', label: '客户名称：', kind: 'fixed' },
-  { name: 'faxEmp', label: '发件人传真：', kind: 'phone', start: seller.senderFax },
+  { name: 'faxEmp', label: '发件人传真：', kind: 'phone', start: seller.fax },
   { name: 'telEmp', label: '发件人电话：', kind: 'phone' },
   { name: 'emailEmp', label: '发件人邮箱：', kind: 'wrapping', props: { inputmode: 'email' } },
   { name: 'linkman', label: '收件人：' },

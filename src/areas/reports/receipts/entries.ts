@@ -87,8 +87,7 @@ export function useEntries<T>(pages: Paging<T> & { refresh(): Promise<void> }, {
     async send(action: string, fields: Record<string, string>, done: string, { tell = alert, sent }: Sending<T> = {}) {
       const rows = sent ?? pages.rows.filter((row) => of(row).ticked)
       const reply = await main.change(action, fields, { method: 'GET', timeout: 150_000 })
-      // The server may have made the change, or a colleague may have been faster: the reload shows the current state.
-      if (!reply.ok) return pages.refresh()
+      if (!reply.ok) return
       for (const row of rows) changes.delete(key(row))
       await reload()
       tell(done)

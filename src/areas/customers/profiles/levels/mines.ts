@@ -84,7 +84,11 @@ export const mines: Level<Mine> = {
     ],
     picked: ['coalName', 'customerNo'],
     send: ({ coalName, ...values }, { recodeId }) =>
-      changeByGet('customerRecordSub/insertCustomerRecordSub', { ...values, recodeId, coalName }),
+      changeByGet(
+        'customerRecordSub/insertCustomerRecordSub',
+        { ...values, recodeId, coalName },
+        { about: `mine of customer ${recodeId}` },
+      ),
   },
   edit: {
     title: ({ coalName }) => toText(coalName) || '编辑煤矿',
