@@ -167,14 +167,16 @@ export function invoices({ app, main, menu, section, employee, now }: Company) {
       known.find((one) => one.id === line.invoiceId || one.lines.some(({ listDetailId }) => listDetailId === line.id)),
     )
     if (owners.includes(undefined)) return refuse('没有找到该发票')
-    // Lines with an `invoiceId` replace all lines of that invoice; the others change stored lines.
-    if (sent[0]?.invoiceId) owners[0]!.lines = sent.map(numbered)
-    else
-      for (const [at, { id, ...line }] of sent.entries())
+    // Lines with an `invoiceId` are new, also if they come twice; the others change stored lines.
+    for (const [at, { id, invoiceId, ...line }] of sent.entries()) {
+      const { lines } = owners[at]!
+      if (invoiceId) lines.push(numbered(line))
+      else
         Object.assign(
-          owners[at]!.lines.find(({ listDetailId }) => listDetailId === id)!,
+          lines.find(({ listDetailId }) => listDetailId === id)!,
           line,
         )
+    }
     return {}
   })
 

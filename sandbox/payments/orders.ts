@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import { bare, type Company, refuse } from '../company'
 import { employeeOf, residents } from '../shared/staff'
 import {
@@ -21,6 +22,16 @@ const sameOrder = (bill: Bill, order: Partial<Bill>) =>
   (['payType', 'userCode', 'draweeNo', 'paymentMoney', 'qty', 'company', 'cardNo', 'leasetermStart'] as const).every(
     (name) => (bill[name] ?? '') === (order[name] ?? ''),
   )
+
+const otherAmount = '金额已有变化，请返回后重新办理'
+/** Changes the stay that a deposit pays for. Returns why not: nobody pays another amount than he has seen. */
+function reschedule(bill: Bill, { leasetermStart, leasetermEnd, paymentMoney }: Record<string, string>) {
+  const same = leasetermStart === bill.leasetermStart && leasetermEnd === bill.leasetermEnd
+  const rentDays = dayjs(leasetermEnd).diff(leasetermStart, 'day')
+  const due = same ? bill.paymentMoney : String(500 + Math.round((rentDays / 30) * 200))
+  if (paymentMoney !== due) return otherAmount
+  if (!same) Object.assign(bill, { paymentMoney, leasetermStart, leasetermEnd, rentDays: String(rentDays) })
+}
 
 export default (company: Company) => {
   const { main, employee, actor } = company
@@ -113,34 +124,37 @@ export default (company: Company) => {
       const known = books().bill(sent.billNo)
       if (!known) return confirmCheckIn(company, sent)
       if (known.userCode !== employee() && !may(company, 'dormitory')) return refuse('没有该订单')
+      const problem = !known.paid && reschedule(known, sent)
+      if (problem) return refuse(problem)
       if (sent.paymentType && !known.paid) known.paymentType = sent.paymentType as Bill['paymentType']
       return { bean: { billNo: known.billNo } }
     }
     const order = ordered(sent)
     if (typeof order === 'string') return refuse(order)
+    if (order.paymentMoney !== sent.paymentMoney) return refuse(otherAmount)
     const again = books().bills.find((bill) => sameOrder(bill, order))
     if (again) again.paymentType = order.paymentType!
     return { bean: { billNo: (again ?? books().add(order as Bill)).billNo } }
   })
 
-  main(
-    'paymentHistory/updateKrvxAppPaymentHistory',
-    ({ billNo, leasetermStart, leasetermEnd, rentDays, paymentMoney }) => {
-      const bill = books().bill(billNo)
-      if (!bill || bill.payType !== '2' || bill.userCode !== employee()) return refuse('没有该订单')
-      if (bill.paid) return refuse('订单已支付，不能修改')
-      Object.assign(bill, { leasetermStart, leasetermEnd, rentDays })
-      if (rentDays) bill.paymentMoney = String(500 + Math.round((Number(rentDays) / 30) * 200))
-      else if (paymentMoney !== bill.paymentMoney) return refuse('金额不符')
-      return {}
-    },
-  )
+  main('paymentHistory/updateKrvxAppPaymentHistory', (sent) => {
+    const bill = books().bill(sent.billNo)
+    if (!bill || bill.payType !== '2' || bill.userCode !== employee()) return refuse('没有该订单')
+    if (bill.paid) return refuse('订单已支付，不能修改')
+    const problem = reschedule(bill, sent)
+    return problem ? refuse(problem) : {}
+  })
 
   main('paymentHistory/getAll', ({ userCode }) => {
     if (!userCode || userCode !== employee()) return refuse('只能查询本人的缴费记录')
     const own = books().bills.filter((bill) => [bill.userCode, bill.draweeNo].includes(userCode))
     return {
-      beans: own.map((bill) => ({ ...bill, idcard: undefined, paymentStateName: bill.paid ? '已支付' : '未支付' })),
+      beans: own.map((bill) => ({
+        ...bill,
+        idcard: undefined,
+        paymentStateName: bill.paid ? '已支付' : '未支付',
+        paymentDate: bill.paid,
+      })),
     }
   })
 

@@ -200,7 +200,7 @@ async function send(
     const question = !earlier && doubt
     if (reason || known || question) wait?.end()
     toast(reason)
-    if (known) noteOutcome(about, known, window)
+    if (known) noteOutcome(about, known)
     if (reason || known || (question && !(await confirm(question, { title: '确认信息' })))) {
       pending.delete(same)
       return known || { ...unsent, returnMessage: reason || '' }
@@ -238,7 +238,7 @@ async function send(
   pending.delete(same)
   if (alters && !reply.unsent) {
     changeEnded(reply, window)
-    if (!idempotent) noteOutcome(about, reply, window)
+    if (!idempotent) noteOutcome(about, reply, window?.title)
   }
   if (window && !stillHis()) {
     if (alters) toast('登录状态已改变，提交可能没有完成，请核对')

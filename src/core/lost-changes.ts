@@ -1,5 +1,4 @@
 import dayjs from 'dayjs'
-import type { PhoneWindow } from '@/phone/windows'
 import { store } from '@/phone/store'
 import { now, userActedSince } from './freshness'
 import type { Reply } from './replies'
@@ -26,11 +25,14 @@ const stored = () =>
 /** When they were lost, by the clock of `freshness.ts`, which starts anew with the app. */
 const lostAt = new Map<string, number>()
 
-/** Remembers a change if its answer was lost, and forgets it with the next answer. */
-export function noteOutcome(change: string, { lost }: Reply, window?: PhoneWindow) {
+/**
+ * Remembers a change if its answer was lost, and forgets it with the next answer. Also for a page that finds out by itself
+ * what has become of a change, or cannot.
+ */
+export function noteOutcome(change: string, { lost }: Pick<Reply, 'lost'>, title = '') {
   const all = stored()
   if (!lost && !all.changes[change]) return
-  if (lost) all.changes[change] = { title: window?.title ?? '', time: Date.now() }
+  if (lost) all.changes[change] = { title, time: Date.now() }
   else delete all.changes[change]
   store.write(key, all)
   lostAt.set(change, now())

@@ -43,7 +43,8 @@ export function mustStay() {
   const change = waitsSeen.value.find((wait) => wait.change)
   const now = performance.now()
   if (!change || now - (change.warned ?? -Infinity) < 4000) return false
-  if (now - change.since < 15_000) change.text ||= '正在提交，请稍候'
+  const doing = change.text.replace(/\.+$/, '') || '正在提交'
+  if (now - change.since < 15_000) change.text = doing.includes('请稍') ? doing : `${doing}，请稍候`
   else {
     change.warned = now
     change.text = '仍在提交，离开可能丢失填写的内容。再按一次返回离开'

@@ -19,6 +19,14 @@ test('a large body has the time that a slow line takes, a small one only its tim
   expect(large.ok).toBe(true)
 })
 
+test('an empty list is sent as one', async () => {
+  await startApp()
+  let body = ''
+  net.answer = async (request) => ((body = await request.text()), Response.json({ returnCode: 0 }))
+  await main.change('ocr/insertInvoiceListDetail', [], { body: 'json' })
+  expect(body).toBe('[]')
+})
+
 test("the first attempt's failure does not stand over the success of the second", async () => {
   await startApp({ page: () => null })
   const failure = page.getByText('网络连接失败')

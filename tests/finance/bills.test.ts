@@ -64,8 +64,10 @@ test('money laid out for a tender is followed up until finance has audited it', 
   await addRepayment('700')
   await card('700 元').getByRole('button', { name: '删除' }).click()
   await shows('合计回款金额:35000元')
+  await expect.element(card('30000 元').getByText('未保存')).toBeVisible()
   await button('保存').click()
   await agree('保存成功')
+  await expect.element(card('30000 元').getByText('未审核')).toBeVisible()
   expect(sent('insertBidConInfo')[0]!.billNos).toBe(`${fresh},30000,2026-04-10.${fresh},5000,2026-04-10`)
   // What is repaid can be borrowed again.
   const limit = await ask(company, '10001', 'personloan/getCanLoanMoney', { empNo: '10001' })

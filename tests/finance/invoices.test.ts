@@ -4,7 +4,7 @@ import { getTaxRate, ifHaveYuan, ifXxxToNum, moneyBigToSmall } from '@/areas/fin
 import { inCapitals } from '../../sandbox/contracts/capitals'
 import { net, nextFiles, screen } from '../app'
 import { photo } from '../camera'
-import { agree, ask, button, card, field, lose, openPage, shows, toasted } from '../hands'
+import { agree, ask, button, card, field, lose, loseAnswer, openPage, shows, toasted } from '../hands'
 
 const now = '2026-03-20 10:00'
 /** Photographs a paper invoice; the company's recogniser knows it by its name. */
@@ -31,9 +31,13 @@ test('on a bad line a VAT invoice is filed once, with its photo and all its line
   expect(net.sent.some((one) => one.includes('insertOcrMessage'))).toBe(false)
 
   await field('备注').fill('出差 & 住宿=2晚')
-  net.answer = lose('insertInvoiceListDetail')
-  await button('保存').click()
-  await toasted('网络连接失败，请重新尝试一下')
+  // The list tells that the invoice has arrived, and the invoice that its lines have.
+  for (const action of ['insertOcrMessage', 'insertInvoiceListDetail']) {
+    net.answer = loseAnswer(company, action)
+    await button('保存').click()
+    await expect.poll(() => net.sent.filter((one) => one.includes(action)).length).toBeGreaterThan(0)
+    await expect.poll(() => net.open).toBe(0)
+  }
   net.answer = undefined
   await field('金额').fill('1696')
   await button('保存').click()
@@ -60,6 +64,37 @@ test('on a bad line a VAT invoice is filed once, with its photo and all its line
   await agree('是否删除?')
   await toasted('删除成功!')
   await expect.element(card('1696')).not.toBeInTheDocument()
+})
+
+test('goods lines that were lost are missed when leaving, and can be filled in later', async () => {
+  const company = await openPage({ page: 'service/invoicelist', now })
+  await field('月份').click()
+  await page.getByRole('dialog').getByRole('button', { name: '02', exact: true }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await capture('增值税专用发票', '增值税发票')
+  await field('金额').fill('1696')
+  net.answer = lose('insertInvoiceListDetail')
+  await button('保存').click()
+  await toasted('网络连接失败，请重新尝试一下')
+  net.answer = undefined
+  const leave = async (answer: string) => {
+    await button('返回').click()
+    const question = page.getByRole('dialog').filter({ hasText: '货物明细还没有保存' })
+    await question.getByRole('button', { name: answer }).click()
+    await expect.element(question).not.toBeInTheDocument()
+  }
+  await leave('否')
+  await leave('是')
+  // The list shows the month of the new invoice.
+  await card('1696').click()
+  await button('添加货物明细').click()
+  await screen().getByText('1 未填写').click()
+  await field('货物或应税劳务服务名称').fill('住宿费')
+  await button('保存').click()
+  await toasted('保存成功!')
+  const { beans } = await ask(company, '10001', 'ocr/getList', { empNo: '10001', selectDate: '2026-03' })
+  const { object } = await ask(company, '10001', 'ocr/getDetailById', { id: beans[0].id })
+  expect(object).toMatchObject([{ name: '住宿费' }])
 })
 
 test.for([
@@ -109,6 +144,7 @@ test('the second wallet tells the kind by itself, and takes no other', async () 
   await button('返回').click()
 
   const used = beans.find((one: { if_employ: string }) => one.if_employ === '已使用')
+  await expect.element(card(used.photoDate).getByText('已使用')).toBeVisible()
   await card(used.photoDate).click()
   await shows(used.invoice_number)
   await expect.element(button('删除')).not.toBeInTheDocument()

@@ -1,7 +1,22 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { openWindow } from '@/phone/windows'
 import { net, screen } from '../app'
-import { agree, ask, button, field, lose, loseAnswer, openPage, sent, sheet, tab, take, toasted } from '../hands'
+import {
+  agree,
+  ask,
+  button,
+  field,
+  lose,
+  loseAnswer,
+  openPage,
+  refuse,
+  sent,
+  sheet,
+  tab,
+  take,
+  toasted,
+} from '../hands'
 
 const now = '2026-04-10 10:00'
 async function choose(label: string, choice: string) {
@@ -46,13 +61,13 @@ test('a trip is applied for with colleagues, each once, and its loan names it', 
   await button('提交').click()
   await toasted('网络连接失败，请重新尝试一下')
   net.answer = undefined
-  // With other content it might be a second application, so the page asks first.
   await field('预计天数：').fill('5')
   await button('提交').click()
-  await page.getByRole('dialog', { name: '确认信息' }).getByRole('button', { name: '取消' }).click()
+  await refuse('提交的“出差申请”没有收到答复')
   expect(sent('insertChuChai')).toHaveLength(1)
   await field('预计天数：').fill('4')
-  await refused('出差申请提交成功')
+  await refused('没有收到答复')
+  await agree('出差申请提交成功')
   expect(sent('insertChuChai')[0]).toMatchObject({
     empNo: "'10001','10008'",
     empName: "'陈建国','吴国栋'",
@@ -104,6 +119,8 @@ test('a loan stays within the limit, and goes to the payee who belongs to its pa
   await choose('付款类型：', '付给给借款人')
   // Fields that the answer would replace cannot be typed in.
   await expect.element(field('往来单位：')).toBeDisabled()
+  await button('提交').click()
+  await toasted('正在查询借款人的银行信息，请稍候')
   await choose('付款类型：', '付给单位')
   await expect.element(field('往来单位：')).toBeEnabled()
   answer()
@@ -142,21 +159,19 @@ test('after a lost answer the limit tells whether a loan has arrived: corrected,
   await refused('上一次提交的100元借款已经成功，再次提交会另外借款')
   expect(await left()).toBe(59_900)
 
-  // Entered again after leaving the page, the same loan is still recognised by its limit.
-  net.answer = loseAnswer(company, 'insertPersonLoan')
+  // A limit that has not fallen yet says nothing: he is asked, also when he has left the page.
+  net.answer = lose('insertPersonLoan')
   await button('提交').click()
   await toasted('网络连接失败，请重新尝试一下')
-  await openPage({ page: 'service/jiekuan', company, now })
+  net.answer = undefined
+  await button('提交').click()
+  await refuse('提交的“个人借款申请”没有收到答复')
+  openWindow('service/jiekuan', {}, { fresh: true })
+  await expect.element(field('借款金额：')).toHaveValue('')
   await borrow('200')
+  await agree('没有收到答复')
   await agree('个人借款提交成功')
   expect(await left()).toBe(59_700)
-  // A loan that never arrived is sent again.
-  await openPage({ page: 'service/jiekuan', company, now, answer: lose('insertPersonLoan') })
-  await borrow('200')
-  await toasted('网络连接失败，请重新尝试一下')
-  net.answer = undefined
-  await refused('个人借款提交成功')
-  expect(await left()).toBe(59_500)
 })
 
 test('who has no bank data hears so, and what he has typed stays', async () => {

@@ -4,7 +4,7 @@ import type { Company } from '../../sandbox/company'
 import { billsOf } from '../../sandbox/payments/bills'
 import { residents } from '../../sandbox/shared/staff'
 import { net } from '../app'
-import { agree, button, field, openPage, row, sent, shows, tick, titled, toasted } from '../hands'
+import { agree, button, field, loseAnswer, openPage, row, sent, shows, tick, titled, toasted } from '../hands'
 import { atCashier, confirmPayment } from './hands'
 
 const choose = (text: string) => row(text).getByRole('radio').click()
@@ -59,6 +59,28 @@ test('a new resident gets from his request to the bed of the row that was chosen
   const beds = sent('paymentHistory/insertDormRegister').map(({ roomno, bednumber }) => `${roomno}/${bednumber}`)
   expect(beds).toEqual(['/', 'B-101/1', 'B-101/2'])
   expect(residents(company).get('12014')).toMatchObject({ roomNo: 'B-101', bedNo: '2' })
+})
+
+const bed = async () => {
+  await field('房间号-床位号').click()
+  await page.getByRole('option').nth(1).click()
+}
+test.for([
+  ['service/checkInTable', '10021', '贺佳', '去确认', '新入住确认', 'insertKrvxAppPaymentHistory'],
+  ['service/checkInRegister', '10021', '方雨晴', '去确认', '入住登记', 'insertDormRegister', bed],
+  ['service/crksq-query', '10022', '董庆生', '确认', '车辆出入卡车位确认', 'updatecrkcw'],
+] as const)('%s: what an office has decided is not decided again after a lost answer', async (office) => {
+  const [path, as, name, go, title, action, prepare] = office
+  const company = await openPage({ page: path, as })
+  await choose(name)
+  await button(go).click()
+  await titled(title)
+  await prepare?.()
+  net.answer = loseAnswer(company, action)
+  await button('确认').click()
+  await button('内容已有变化，点击返回列表').click()
+  await expect.element(row(name)).not.toBeInTheDocument()
+  expect(sent(`paymentHistory/${action}`)).toHaveLength(1)
 })
 
 test('several renewals are confirmed at once, and none a second time', async () => {

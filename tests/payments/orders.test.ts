@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { residents } from '../../sandbox/shared/staff'
 import { billsOf, monthsAfter } from '../../sandbox/payments/bills'
 import { net, screen } from '../app'
-import { agree, ask, button, card, field, lose, openPage, sent, shows, titled, toasted } from '../hands'
+import { agree, ask, button, card, field, lose, openPage, refuse, sent, shows, titled, toasted } from '../hands'
 import { atCashier, confirmPayment } from './hands'
 
 const create = 'paymentHistory/insertKrvxAppPaymentHistory'
@@ -28,6 +28,7 @@ test('a renewal is ordered once, whatever happens on the way to the cashier, and
   await toasted('网络连接失败，请重新尝试一下')
   net.answer = undefined
   await confirmPayment()
+  await agree('没有收到答复，可能已经成功')
   await atCashier(company, 'cancel')
   await agree('支付失败：用户取消')
   await page.getByText('支付宝支付').click()
@@ -50,7 +51,7 @@ test('a renewal is ordered once, whatever happens on the way to the cashier, and
   expect(residents(company).get('10005')!.leaseEnd).toBe(monthsAfter(end, 1))
 })
 
-test('the same card is not ordered twice, on a slow line and by who is not told whether he has paid', async () => {
+test('the same card is not paid twice, on a slow line and by who is not told whether he has paid', async () => {
   const company = await openPage({ page: 'service/cashBusiness', as: '10005' })
   await cell('补卡(内部员工)')
   await button('去支付').click()
@@ -62,14 +63,40 @@ test('the same card is not ordered twice, on a slow line and by who is not told 
   await button('去支付').click()
   await confirmPayment()
   arrive()
+  net.answer = undefined
   await atCashier(company, 'pay', false)
   await button('返回').click()
-  await agree('没有收到支付结果。如已付款，请先在缴费记录中核对，不要重复支付')
+  const unknown = '没有收到支付结果。如已付款，请先在缴费记录中核对，不要重复支付'
+  await agree(unknown)
+
+  // Also from a new form, nobody pays again without a question.
   await button('返回').click()
+  await button('取消').click()
+  await cell('补卡(内部员工)')
   await button('去支付').click()
   await confirmPayment()
-  await agree('获取订单信息失败！')
+  await refuse('提交的“补卡（内部员工）”没有收到答复，可能已经成功')
   expect(sent(create)).toHaveLength(1)
+  await confirmPayment()
+  await agree('没有收到答复')
+  await atCashier(company, 'pay', false)
+  await button('返回').click()
+  await agree(unknown)
+  // The order is known here: the company tells that it is paid.
+  await confirmPayment()
+  await agree('该订单已支付，无需重复付款')
+  await titled('现金业务')
+  expect(sent(create)).toHaveLength(2)
+})
+
+test('an order string goes to the cashier as it came, also an empty one', async () => {
+  await openPage({ page: 'service/cashBusiness', as: '10005' })
+  await cell('补卡(内部员工)')
+  await button('去支付').click()
+  net.answer = ({ url }) => (url.includes('wxpayController/appPay') ? new Response('') : undefined)
+  await confirmPayment()
+  await expect.element(page.getByTitle('支付', { exact: true })).toBeInTheDocument()
+  await expect.element(page.getByText('正在跳转支付窗口')).not.toBeVisible()
 })
 
 test('a lease that ends on the 31st, three months ahead at most, and nobody without a room', async () => {
@@ -179,4 +206,7 @@ test('the older form lets a new resident choose his first day, and pays once tha
   await openPage({ ...form, params: { cdata, payType: 2, approve: [] } })
   await button('去支付').click()
   await shows('￥ 700')
+  // What he has seen is not what the bed costs by now.
+  await confirmPayment()
+  await toasted('金额已有变化')
 })

@@ -135,8 +135,16 @@ test("a colleague's refund goes out with his own data only, from whoever may see
   await shows('没有可退款信息或已在审批中')
   await button('确认').click()
   await agree('请先确认员工号！')
+  // On a slow line, what is typed about the next one stays when he is found.
+  let arrive = () => {}
+  net.answer = ({ url }) =>
+    url.includes('userCode=10014') ? new Promise((go) => (arrive = () => go(undefined))) : undefined
   await field('员工号').fill('10014')
+  await field('联系电话').fill('1380001001')
+  arrive()
+  net.answer = undefined
   await shows('马建军(10014)')
+  await expect.element(field('联系电话')).toHaveValue('1380001001')
   await expect.element(field('退宿原因')).toHaveValue('')
   await button('确认').click()
   await agree('请填写正确手机号')

@@ -5,7 +5,7 @@ import { alert } from '@/phone/dialogs'
 import { payment, type PaymentChannel } from '@/phone/outside/payment'
 import { useWindow } from '@/phone/windows'
 
-const success = '支付成功！'
+export const orderFailure = '获取订单信息失败！'
 
 /** The phone's payment channels, and what leads an order through one of them. */
 export function useChannels() {
@@ -23,28 +23,31 @@ export function useChannels() {
     if (!channel) void alert(`本机暂不支持${name}`)
     return channel
   }
-  /** The order as the channel wants it: a plain text that is passed on as it came. */
-  async function orderString(action: string, fields: Record<string, string> = {}) {
+  /** The order as the channel wants it: a plain text that is passed on as it came, also an empty one. */
+  async function orderString(action: string, fields: Record<string, string> = {}, failure = orderFailure) {
     const reply = await main.read(action, fields, {
       reply: 'text',
       success: () => true,
       timeout: false,
       waiting: false,
-      failure: () => alert('获取订单信息失败！'),
+      failure: failure ? () => alert(failure) : false,
     })
     // Whoever has left meanwhile pays the same order when he comes back.
     return reply.ok && !self.closed ? (reply.body as string) : undefined
   }
-  /** True when the user has paid, and knows it. */
+  /** Whether the user has paid, once he has read it; undefined if nobody knows. */
   async function handOver(channel: PaymentChannel, order: string) {
-    const outcome = await channel.pay(order).then(
-      (paid) => (paid ? success : '没有收到支付结果。如已付款，请先在缴费记录中核对，不要重复支付'),
-      (error: Error) => `支付失败：${error.message}`,
+    const [paid, outcome] = await channel.pay(order).then(
+      (paid) =>
+        paid
+          ? ([true, '支付成功！'] as const)
+          : ([undefined, '没有收到支付结果。如已付款，请先在缴费记录中核对，不要重复支付'] as const),
+      (error: Error) => [false, `支付失败：${error.message}`] as const,
     )
     // All pages have closed at once: another user, or a logout.
-    if (self.closed) return false
+    if (self.closed) return
     await alert(outcome)
-    return outcome === success
+    return paid
   }
   return { channels, find, orderString, handOver }
 }

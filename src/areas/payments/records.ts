@@ -46,6 +46,7 @@ export interface Payment {
   paymentMoney?: string | number
   /** Whether it is paid, in the server's words. */
   paymentStateName?: string
+  paymentDate?: string
   /** Months of rent, number of cards, or the kind of parking space. */
   qty?: string | number
   roomNo?: string
@@ -60,6 +61,8 @@ export interface Payment {
   cartype?: string
   color?: string
 }
+
+export const isPaid = ({ paymentStateName }: Payment) => paymentStateName === '已支付'
 
 /** What the payment page is opened with. */
 export type ToPay = {

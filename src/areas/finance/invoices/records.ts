@@ -47,6 +47,9 @@ export interface Invoice {
   taxiReceipt_up_below_time?: string
 }
 
+/** It is part of an expense claim. */
+export const isUsed = ({ if_employ }: { if_employ?: string }) => if_employ === '已使用'
+
 /** A line of a VAT invoice. */
 export interface GoodsLine {
   name: string

@@ -1,6 +1,8 @@
+import { ref } from 'vue'
 import { main, notRefused } from '@/core/backends'
 import type { Form } from '@/ui/fields/form'
-import type { GoodsLine } from './records'
+import { useHalfSaved } from '@/ui/page/half-saved'
+import type { GoodsLine, Invoice } from './records'
 import { barePercent, type TemplateField } from './templates'
 
 /** The fields to save: those that are hidden for this kind of invoice are left out, so the server keeps them. */
@@ -11,17 +13,37 @@ export function shownFields(form: Form, template: TemplateField[]) {
   return fields
 }
 
-/** Saves the goods lines of the new invoice `invoiceId` or, without it, stored lines by their own keys; true on success. */
-export async function saveLines(lines: GoodsLine[], invoiceId?: string) {
-  const sent = lines.map(({ name, price, money, taxRate, taxTotal, listDetailId: id }) => ({
-    name,
-    price,
-    money,
-    taxRate,
-    taxTotal,
-    ...(invoiceId ? { invoiceId } : { id }),
-  }))
-  // The server may answer these without a code.
-  const options = { body: 'json', timeout: 30_000, success: notRefused } as const
-  return (await main.change('ocr/insertInvoiceListDetail', sent, options)).ok
+/** The goods lines of a VAT invoice, which are saved after it. */
+export function useGoodsLines() {
+  const lines = ref<GoodsLine[]>([])
+  const half = useHalfSaved('发票已保存，但货物明细还没有保存，离开后需要重新填写。确定离开？')
+  /** The answer for new lines was lost: if they have arrived, they have keys by now. */
+  let doubtful = false
+
+  /** Saves stored lines by their own keys, and new ones by the invoice's; true on success. */
+  async function save(invoiceId: string) {
+    half.saved = lines.value.length > 0
+    if (doubtful) {
+      const fields = { id: invoiceId }
+      const reply = await main.read<Invoice, GoodsLine[]>('ocr/getDetailById', fields, { method: 'POST' })
+      if (!reply.ok) return false
+      const stored = Array.isArray(reply.object) ? reply.object : []
+      for (const [at, line] of lines.value.entries()) line.listDetailId = stored[at]?.listDetailId
+    }
+    const sent = lines.value.map(({ name, price, money, taxRate, taxTotal, listDetailId: id }) => ({
+      name,
+      price,
+      money,
+      taxRate,
+      taxTotal,
+      ...(id ? { id } : { invoiceId }),
+    }))
+    // The server may answer these without a code.
+    const options = { body: 'json', timeout: 30_000, success: notRefused, idempotent: true } as const
+    const reply = await main.change('ocr/insertInvoiceListDetail', sent, options)
+    doubtful = reply.lost && lines.value.some(({ listDetailId }) => !listDetailId)
+    if (reply.ok) half.saved = false
+    return reply.ok
+  }
+  return { lines, save }
 }

@@ -32,7 +32,8 @@ export function useApplication(application: Application) {
   async function send() {
     const question = behalf?.question ?? `请确认银行卡号${form.values.orderNubmer}`
     if (!(await confirm(question, { title: '确认提交' }))) return
-    const reply = await main.change(creations[type], form.sent(sends), { method: 'GET' })
+    // After a lost answer the look-up tells whether the refund has been applied for.
+    const reply = await main.change(creations[type], form.sent(sends), { method: 'GET', idempotent: true })
     if (reply.ok) void finish(success ?? reply.returnMessage)
   }
   return { form, fill, phoneFits, bankFits, send }
