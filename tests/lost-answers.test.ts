@@ -113,7 +113,7 @@ const cases: Case[] = [
     reach: async () => {
       await firstCard().getByRole('button').first().click()
       await button('完成').click()
-      for (const label of ['故障处理措施', '故障原因分析', '参与维修人员']) await field(label).fill('更换')
+      for (const label of ['故障处理措施：', '故障原因分析：', '参与维修人员:']) await field(label).fill('更换')
     },
     taps: '完成',
     action: 'updateRepair',

@@ -234,7 +234,7 @@ async function send(
       else if (failure) toast(failure)
     }
   }
-  wait?.end()
+  wait?.end(!reply.ok)
   pending.delete(same)
   if (alters && !reply.unsent) {
     changeEnded(reply, window)

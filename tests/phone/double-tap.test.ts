@@ -12,6 +12,7 @@ const row = (text: string, key: string | number = text) =>
   h('button', { key, style: 'display: block; width: 100%; height: 50px', onClick: () => tapped.value.push(text) }, text)
 const decision = (text: string) => h('button', { ...row(text).props, class: 'van-button' }, text)
 const saveAtOnce = () => startWaiting('', true).end()
+const saveInVain = () => startWaiting('', true).end(true)
 const line = (text: string, key: number) =>
   h('li', { key, style: 'display: block' }, h('button', { ...row(text, key).props }, '×'))
 const untapped = () => ['甲', '乙', '丙'].filter((text) => !tapped.value.includes(text))
@@ -21,6 +22,13 @@ test.each<[string, () => VNode[], y: number, after: number, string[]]>([
   ['not the row that has slid under it', () => untapped().map((text) => row(text)), 40, 120, ['甲']],
   ['not a row that shows another record now', () => untapped().map(row), 40, 120, ['甲']],
   ['not what has just sent a change', () => [h('p', { onClick: saveAtOnce }, row('甲'))], 40, 300, ['甲']],
+  [
+    'what has tried in vain to send a change',
+    () => [h('p', { onClick: saveInVain }, row('甲'))],
+    40,
+    300,
+    ['甲', '甲'],
+  ],
   ['not the × of the row that took its place', () => untapped().map(line), 40, 120, ['甲']],
   ['the same "+"', () => [row('+')], 40, 120, ['+', '+']],
   ['the key beside the first', () => [row('1'), row('2')], 65, 120, ['1', '2']],

@@ -109,8 +109,15 @@ function end(event: UIEvent) {
   }
 }
 
-/** Everything on the screen counts as new, also if its elements are the same, as with one dialog after another. */
-export const screenChanged = () => last?.lay.clear()
+/**
+ * Everything on the screen counts as new, also if its elements are the same, as with one dialog after another. The
+ * returned function takes that back.
+ */
+export function screenChanged() {
+  const [tap, before, none]: [Tap?, Tap['lay']?, Tap['lay']?] = [last, last?.lay, new Map()]
+  if (tap) tap.lay = none!
+  return () => void (tap?.lay === none && (tap!.lay = before!))
+}
 
 /** To be called when a page shows its record: what submits takes no tap before somebody can have read it. */
 export const recordAppeared = () => void (recordShown = performance.now())
