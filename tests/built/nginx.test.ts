@@ -185,6 +185,7 @@ ${site}}`
     '/ehs/app/act',
     '/uploadfile/..;/tqeweb/act',
     '/uploadfile/%2e%2e/tqeweb/act',
+    '/uploadfile/..%5ctqeweb/act',
   ]
   const elsewhere = await context.newPage()
   for (const place of [page, elsewhere])
@@ -201,7 +202,7 @@ ${site}}`
       },
       [address, actions.map((path) => path.slice(1))] as const,
     )
-  for (const path of actions) {
+  for (const path of [...actions, '/ehs/system/act', '/ehs/app;x/act']) {
     await elsewhere.setContent(`<a href="${address}${path.slice(1)}">奖品</a>`)
     await Promise.all([elsewhere.waitForEvent('load'), elsewhere.getByText('奖品').click()])
   }

@@ -7,6 +7,8 @@ export const button = (page: Page, name: string) => page.getByRole('button', { n
 export const companySettings: Record<string, string> = {
   ...Object.fromEntries(needed.map((name) => [name, `<${name}>`])),
   VITE_CASHIER: 'https://cashier.example/',
+  // A developer's .env.deploy may set it.
+  VITE_WEIXIN: '',
 }
 
 /** From the login form to the main window, as on an employee's first day with this phone. */

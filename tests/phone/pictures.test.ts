@@ -1,5 +1,5 @@
-import { expect, test } from 'vitest'
-import { photoText, readPhoto, storedPhotos } from '@/phone/camera/pictures'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { photoText, readPhoto, storedPhotos, thumbnail } from '@/phone/camera/pictures'
 import { photo } from '../camera'
 
 async function size(picture: string) {
@@ -53,4 +53,11 @@ test.for([
     [undefined, '9时7分3秒'].map((stamp) => readPhoto(file, { width: 480, stamp })),
   )
   expect(stamped!.picture).not.toBe(plain!.picture)
+})
+
+test('a stored photo is asked for as a picture: the servers refuse that for an action, whose address could be in its place', async () => {
+  const asked = vi.spyOn(window, 'fetch')
+  onTestFinished(() => asked.mockRestore())
+  await thumbnail('/tqeweb/act', 100, new AbortController().signal)
+  expect(asked.mock.lastCall![1]!.mode).toBe('no-cors')
 })

@@ -69,7 +69,7 @@ let drawing: Promise<unknown> = Promise.resolve()
 /** The address of a small copy of a stored photo; the photo's own if that cannot be drawn. */
 export async function thumbnail(address: string, longest: number, signal: AbortSignal) {
   try {
-    const reply = await fetch(address, { signal })
+    const reply = await fetch(address, { signal, mode: 'no-cors' })
     const photo = await reply.blob()
     const drawn = drawing.then(() => {
       signal.throwIfAborted()
