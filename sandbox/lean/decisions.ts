@@ -12,7 +12,7 @@ import {
   scored,
   totalOf,
 } from '../shared/improvements'
-import { within } from './rules'
+import { within, wrongMembers } from './rules'
 import { nameOf } from './staff'
 
 /** What the points of an item say, the fewest first. */
@@ -28,13 +28,14 @@ export function decisions(company: Company) {
   const all = () => improvements(company).records
   const find = (id?: string) => all().find((one) => one.id === id)
   const waiting = (empNo: string) => all().filter((one) => dueReview(one)?.empNo === empNo)
-  const row = (one: Improvement, audit: number, date = one.genDate) => ({
+  const row = (one: Improvement, audit: number, date = one.genDate, auditState = '') => ({
     id: one.id,
     motionName: one.name,
     empNo: one.genEmp,
     empName: nameOf(company, one.genEmp),
     genDate: date,
     audit,
+    auditState,
   })
 
   main('myBacklog/getList', ({ motionName = '', ...fields }) => ({
@@ -45,10 +46,14 @@ export function decisions(company: Company) {
   }))
   main('myBacklog/alreadyAudit', ({ parm, parm1, ...fields }) => {
     const decided = all()
-      .map((one) => ({ one, date: one.reviews.find(({ empNo }) => empNo === employee())?.date }))
+      .map((one) => ({ one, ...one.reviews.find(({ empNo }) => empNo === employee()) }))
       .filter(({ date }) => date && within(date, parm, parm1))
       .sort((a, b) => (a.date! < b.date! ? 1 : -1))
-    return { beans: cutPage(decided, fields).map(({ one, date }) => row(one, 1, date)) }
+    return {
+      beans: cutPage(decided, fields).map(({ one, date, state }) =>
+        row(one, 1, date, state === 'refused' ? '驳回' : '同意'),
+      ),
+    }
   })
 
   main('myBacklog/getLevel', ({ id, audit }) => {
@@ -99,8 +104,10 @@ export function decisions(company: Company) {
     Object.assign(review, { date: day(now()), note: fields.auditNote ?? '' }, decided)
     return {}
   }
-  const agree = (kind: 'KT' | 'GX') => (fields: Row) =>
-    decide(kind, fields, ({ level }) => {
+  const agree = (kind: 'KT' | 'GX') => (fields: Row) => {
+    // Its medals are shared among its members.
+    if (dueFor(find(fields.id)) && wrongMembers(company, fields.id)) return refuse('参与人员不完整，请驳回后重新上报')
+    return decide(kind, fields, ({ level }) => {
       if (kind === 'KT' && level === 10) {
         const { firstDate: date, firstNote: note, firstConclusion: conclusion, firstConfirm: confirmedBy } = fields
         return date && note && conclusion && confirmedBy
@@ -110,6 +117,7 @@ export function decisions(company: Company) {
       const scores = scoresOf(fields)
       return scores && { state: 'agreed', scores }
     })
+  }
   const reject = (kind: 'KT' | 'GX') => (fields: Row) =>
     decide(kind, fields, ({ level }) =>
       fields.auditNote?.trim() || (kind === 'KT' && level === 10) ? { state: 'refused' } : undefined,

@@ -205,7 +205,7 @@ export function earnings(company: Company) {
   return records.flatMap((one) => {
     const result = resultOf(one)
     if (!result?.medals) return []
-    return members.get(one.id)!.map(({ empNo, weight }) => ({
+    return (members.get(one.id) ?? []).map(({ empNo, weight }) => ({
       empNo,
       one,
       date: result.date,

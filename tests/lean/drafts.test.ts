@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { settings } from '@/core/settings'
 import { net, screen } from '../app'
-import { button, card, openPage, row, sent, tab, titled, toasted } from '../hands'
+import { button, card, lose, openPage, row, sent, tab, titled, toasted } from '../hands'
 import { addMember, addPhoto, pick, told, type } from './hands'
 
 /** The next upload's fields and files, as they leave the phone. */
@@ -63,4 +63,36 @@ test('without anybody to approve it a proposal can only be a draft', async () =>
   await button('提交').click()
   await toasted('不能生成审批流程')
   await expect.element(screen().getByLabelText('提案名称')).toHaveValue('库区照明')
+})
+
+test('a draft that was saved without its members gets them from its topic later; drafts are deleted', async () => {
+  await openPage({ page: 'service/jy-my-draft', as: '10005' })
+  await card('课题').first().click()
+  await pick('课题名称', /液压阀装配防错/, '选择课题')
+  net.answer = lose('saveUserList')
+  await button('保存为草稿').click()
+  await toasted('网络连接失败')
+  net.answer = undefined
+  await button('返回').click()
+  const question = page.getByRole('dialog').filter({ hasText: '参与人员还没有保存' })
+  await question.getByRole('button', { name: '是' }).click()
+
+  await card('液压阀装配防错').click()
+  await titled('课题上报')
+  await tab('参与人明细')
+  await expect.element(row('0.6')).toBeVisible()
+  await button('保存为草稿').click()
+  await toasted('添加成功')
+  const [first, second] = sent('leanketi/saveUserList')
+  expect(second).toMatchObject({ newLeanId: first!.newLeanId, id: first!.id })
+
+  for (const kind of ['课题', '提案']) {
+    await titled('我的草稿')
+    const draft = card(kind).first()
+    const number = /(KT|GX)\d+/.exec(draft.element().textContent!)![0]
+    await draft.click({ delay: 600 })
+    await page.getByRole('dialog').getByRole('button', { name: '是' }).click()
+    await toasted('删除成功')
+    await expect.element(card(number)).not.toBeInTheDocument()
+  }
 })

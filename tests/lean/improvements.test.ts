@@ -1,7 +1,24 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { openWindow } from '@/phone/windows'
 import { net, screen } from '../app'
-import { agree, ask, button, card, lose, loseAnswer, openPage, row, sent, shows, tab, titled, toasted } from '../hands'
+import {
+  agree,
+  ask,
+  button,
+  card,
+  field,
+  lose,
+  loseAnswer,
+  openPage,
+  refuse,
+  row,
+  sent,
+  shows,
+  tab,
+  titled,
+  toasted,
+} from '../hands'
 import { addMember, addPhoto, choose, pick, score, told, type } from './hands'
 
 test('a topic is filed, reported on a bad line, reviewed, and earns medals', async () => {
@@ -84,6 +101,8 @@ test('a topic is filed, reported on a bad line, reviewed, and earns medals', asy
   await button('兑换').click()
   await told('兑换数量不能为0！')
   await choose('数量', '2')
+  // The account tells that the exchange has succeeded, though its answer is lost.
+  net.answer = loseAnswer(company, 'updateMedal')
   await button('兑换').click()
   await agree('你确定本月要兑换保温杯【2】个毛巾礼盒【0】个么？')
   await told('奖章兑换成功')
@@ -143,8 +162,9 @@ test('a topic whose filing got no answer is not filed a second time unawares', a
   net.answer = loseAnswer(company, 'saveKeti')
   await file()
   await toasted('网络连接失败')
-  await openPage({ page: 'service/jy-addketi', as: '10005', company })
+  openWindow('service/jy-addketi', {}, { id: 'another' })
+  await expect.element(field('单据编号')).toBeVisible()
   await file()
-  await page.getByRole('dialog').filter({ hasText: '可能已经成功' }).getByRole('button', { name: '取消' }).click()
-  expect(sent('leanketi/saveKeti')).toEqual([])
+  await refuse('可能已经成功')
+  expect(sent('leanketi/saveKeti')).toHaveLength(1)
 })

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { net, screen } from '../app'
-import { ask, button, card, lose, loseAnswer, openPage, shows, tab, toasted } from '../hands'
+import { ask, button, card, lose, loseAnswer, openPage, refuse, sent, shows, tab, toasted } from '../hands'
 import { addPhoto, choose, pick, told, type } from './hands'
 
 /** 返回 tells what is missing, and the user stays. */
@@ -34,10 +34,10 @@ test('a lesson is planned, given two days later, and scored by its listeners', a
   net.answer = undefined
   await type('教育人数', '13')
   await button('保存').click()
-  await page.getByRole('dialog').filter({ hasText: '课程可能已经添加' }).getByRole('button', { name: '取消' }).click()
-  await type('教育人数', '12')
-  await button('保存').click()
-  await toasted('提交成功')
+  await refuse('可能已经成功')
+  await button('返回').click()
+  const planned = screen().getByText('吊索报废标准')
+  await expect.poll(() => planned.elements().length).toBe(1)
   await shows('授课时间:2026-03-16 08:00')
 
   await openPage({ page: 'count/js-leanTeacher-my', as: '10006', company, now: '2026-03-14T10:00:00' })
@@ -56,8 +56,11 @@ test('a lesson is planned, given two days later, and scored by its listeners', a
   await toasted('网络连接失败')
   net.answer = undefined
   await staysAfter('课程还没有登记为已授课')
+  // Now it counts, and only the answer is lost.
+  net.answer = loseAnswer(company, 'updateStatus')
   await button('讲师提交').click()
-  await toasted('更改成功')
+  await told('今日授课已经提交，无需再提！')
+  net.answer = undefined
   expect(net.sent.filter((one) => one.includes('updatePhoto'))).toHaveLength(1)
   await expect.element(card('吊索报废标准')).toHaveTextContent('已授课')
 
@@ -85,4 +88,41 @@ test('a lesson is planned, given two days later, and scored by its listeners', a
   }
   const { beans } = await ask(company, '10005', 'leanTeacherHead/selectJy', { empNo: '10006', startMonth: '2026-03' })
   expect(beans).toMatchObject([{ month: '3', score: '4.5' }])
+})
+
+test('a planned lesson is deleted', async () => {
+  await openPage({ page: 'service/js-teacherList', as: '10006' })
+  await screen()
+    .getByText(/^授课时间/)
+    .first()
+    .click()
+  await button('删除').click()
+  await page.getByRole('dialog').getByRole('button', { name: '是' }).click()
+  await toasted('删除成功')
+  const [{ id }] = sent('leanTeacher/delTeacher') as [{ id: string }]
+  expect(id).toBeTruthy()
+})
+
+test('whoever could not be told that he has scored already is told before he scores again', async () => {
+  const company = await openPage({ page: 'main', as: '10005' })
+  const { beans } = await ask(company, '10005', 'leanTeacherHead/getCountTeacher2', {
+    empNo: '%%',
+    workId: '1040',
+    no: '10005',
+  })
+  const { empNo, month } = beans[0]
+  await ask(company, '10005', 'leanTeacherHead/insertScore', {
+    month,
+    teacherId: empNo,
+    empNo: '10005',
+    score: '3',
+    remark: ' ',
+    status: '1',
+  })
+  const params = { empNo, month }
+  await openPage({ page: 'service/js-leanTeacher-score', params, as: '10005', company, answer: lose('pdStatus') })
+  net.answer = undefined
+  await button('提交').click()
+  await told('已为该讲师评过分数了，无需再评！')
+  expect(net.sent.filter((one) => one.includes('insertScore'))).toEqual([])
 })

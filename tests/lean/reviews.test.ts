@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { improvements } from '../../sandbox/shared/improvements'
 import { net, screen } from '../app'
-import { ask, button, card, field, lose, loseAnswer, openPage, sent, shows, tab, toasted } from '../hands'
+import { ask, button, card, field, lose, loseAnswer, openPage, sent, shows, tab, titled, toasted } from '../hands'
 import { choose } from './hands'
 
 const items = ['成本降低', '人员缩减', '减少工钱', '安全', '卫生', '质量', '减少面积', '利用度', '独创性', '努力度']
@@ -67,22 +67,50 @@ test('whoever has no right to decide may read', async () => {
   await shows('权重合计：1.0')
 })
 
-test('a filing that may have been agreed to is not deleted unawares', async () => {
-  const company = await openPage({ page: 'service/jy-my-ba-backlog', as: '10007' })
-  await card('未审批').first().getByText('未审批').click()
-  await field('删除意见').fill('重复')
-  net.answer = loseAnswer(company, 'saveBA')
-  await button('同意').click()
+test('a proposal is rejected after a lost attempt, and is read again without scores', async () => {
+  const company = await openPage({ page: 'service/jy-my-backlog', as: '10020' })
+  const [{ id, motionName }] = (await ask(company, '10020', 'myBacklog/getList')).beans.filter((one: { id: string }) =>
+    one.id.includes('GX'),
+  )
+  await card(id).click()
+  await shows('申请人')
+  await button('驳回').click()
+  await toasted('审批意见不能为空')
+  await field('审批意见').fill('请补充数据')
+  net.answer = lose('myBacklog/reject')
+  await button('驳回').click()
   await toasted('网络连接失败')
   net.answer = undefined
-  await button('删除').click()
-  await page.getByRole('dialog').filter({ hasText: '可能已经生效' }).getByRole('button', { name: '取消' }).click()
-  expect(sent('myBacklog/deleteBA')).toEqual([])
+  await button('驳回').click()
+  await toasted('驳回成功')
+  await expect.element(card(id)).not.toBeInTheDocument()
+
+  await tab('已审批')
+  await screen().getByLabelText('结束日期').click()
+  await button('确认').click()
+  await button('查询').click()
+  await expect.element(card(id)).toHaveTextContent('驳回')
+  await card(motionName).first().click()
+  await shows('请补充数据')
+  await expect.element(screen().getByText('成本降低')).not.toBeInTheDocument()
 })
 
-test('a filing whose deletion got no answer is not said to fail for the network', async () => {
+test('a filing is decided once, whether the request or its answer was lost', async () => {
   const company = await openPage({ page: 'service/jy-my-ba-backlog', as: '10007' })
-  await card('未审批').nth(1).getByText('未审批').click()
+  const [{ id }] = (await ask(company, '10007', 'myBacklog/getBAList')).beans
+  await card('未审批').first().click()
+  net.answer = lose('saveBA')
+  await button('同意').click()
+  await toasted('网络连接失败')
+  net.answer = loseAnswer(company, 'saveBA')
+  await button('同意').click()
+  await button('内容已有变化，点击返回列表').click()
+  await titled('备案审批')
+  const { beans } = await ask(company, '10020', 'myBacklog/getBAList', { limit: '50' })
+  expect(beans.map((one: { id: string }) => one.id)).toContain(id)
+  expect(sent('myBacklog/saveBA')).toHaveLength(2)
+
+  await card('未审批').first().click()
   await field('删除意见').fill('重复')
   net.answer = loseAnswer(company, 'deleteBA')
   await button('删除').click()
@@ -90,4 +118,16 @@ test('a filing whose deletion got no answer is not said to fail for the network'
   net.answer = undefined
   await button('删除').click()
   await toasted('该备案不存在或已删除')
+})
+
+test('a report without members cannot be agreed to', async () => {
+  const company = await openPage({ page: 'main', as: '10007' })
+  const { beans } = await ask(company, '10007', 'myBacklog/getList', { limit: '50' })
+  const { id } = beans.find((one: { id: string }) => one.id.includes('KT'))
+  improvements(company).members.delete(id)
+  const effect = { firstDate: '2026-03-01', firstNote: '有效', firstConclusion: '有效', firstConfirm: '周海燕' }
+  expect(await ask(company, '10007', 'myBacklog/okMes', { id, empNo: '10007', level: '10', ...effect })).toMatchObject({
+    returnCode: 1,
+    returnMessage: expect.stringContaining('参与人员'),
+  })
 })

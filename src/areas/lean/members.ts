@@ -15,6 +15,17 @@ const byNumber = (leanId: string) => main.read('leandetail/getLeanDetailList', {
 export const byTopic = (id: string, projectName?: string) =>
   main.read('leanketi/queryUser', { id, projectName }, patient)
 
+/** Whether a record has these members, in any order. */
+export async function hasMembers(id: string, rows: Member[]) {
+  const reply = await main.read<TopicMember>('leanketi/queryUser', { id }, { ...patient, waiting: true })
+  const texts = (all: Member[]) =>
+    all
+      .map(({ empName, weight }) => `${empName} ${Number(weight)}`)
+      .sort()
+      .join()
+  return reply.ok ? texts((reply.beans ?? []).map(listed)) === texts(rows) : undefined
+}
+
 /**
  * Who took part in an improvement, for `MemberPanel`. Members belong to the number of their record: another number
  * forgets them, and without one there are none.

@@ -102,6 +102,8 @@ export interface BacklogRow extends PaperRow {
   empNo: string
   empName?: string
   audit: number | string
+  /** What he has decided: "同意" or "驳回". */
+  auditState?: string
 }
 
 /** The number of a topic's report has "KT" in it, that of a proposal "GX". */

@@ -12,6 +12,8 @@ import { type Review, scoreItems, useScoring } from './scoring'
 export interface Reviewed {
   leanId: string
   empNo: string
+  /** The author's name. */
+  applicant: string
   audit: number | string
 }
 
@@ -52,7 +54,8 @@ export function useReview(confirms?: number) {
 
   /** Sends a decision, and goes back to the list once it is made. */
   async function decide(action: string, fields: object, told: string) {
-    const reply = await change(action, fields)
+    // The page knows from the level whether a decision without an answer has arrived.
+    const reply = await change(action, fields, { idempotent: true })
     if (reply.ok) void finish(told, 'addtaryreturn')
   }
   const noRight = '当前账号无审批权限,请联系管理员'

@@ -1,0 +1,16 @@
+import { bidding } from '@/core/backends'
+import { words } from '@/core/values'
+import type { Column } from '@/ui/tables/table'
+import type { PurchaseItem } from './records'
+
+/** What a tender is to buy. */
+export const readItems = (settingId?: string) =>
+  bidding.read<PurchaseItem>(
+    'setting/getItemBySettingIdForApp',
+    { settingId },
+    { method: 'POST', waiting: false, failure: false },
+  )
+export const purchaseColumns = {
+  name: { title: '名称', value: 'note', pin: true },
+  quantity: { title: '数量/单位', value: ({ NUM, dw }) => words`${NUM}(${dw})` },
+} satisfies Record<string, Column<PurchaseItem>>
