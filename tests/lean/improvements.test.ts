@@ -163,7 +163,7 @@ test('a topic whose filing got no answer is not filed a second time unawares', a
   await file()
   await toasted('网络连接失败')
   openWindow('service/jy-addketi', {}, { id: 'another' })
-  await expect.element(field('单据编号')).toBeVisible()
+  await shows('单据编号')
   await file()
   await refuse('可能已经成功')
   expect(sent('leanketi/saveKeti')).toHaveLength(1)

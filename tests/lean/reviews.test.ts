@@ -86,8 +86,7 @@ test('a proposal is rejected after a lost attempt, and is read again without sco
   await expect.element(card(id)).not.toBeInTheDocument()
 
   await tab('已审批')
-  await screen().getByLabelText('结束日期').click()
-  await button('确认').click()
+  await button('清除结束日期').click()
   await button('查询').click()
   await expect.element(card(id)).toHaveTextContent('驳回')
   await card(motionName).first().click()
@@ -106,8 +105,6 @@ test('a filing is decided once, whether the request or its answer was lost', asy
   await button('同意').click()
   await button('内容已有变化，点击返回列表').click()
   await titled('备案审批')
-  const { beans } = await ask(company, '10020', 'myBacklog/getBAList', { limit: '50' })
-  expect(beans.map((one: { id: string }) => one.id)).toContain(id)
   expect(sent('myBacklog/saveBA')).toHaveLength(2)
 
   await card('未审批').first().click()
@@ -118,6 +115,8 @@ test('a filing is decided once, whether the request or its answer was lost', asy
   net.answer = undefined
   await button('删除').click()
   await toasted('该备案不存在或已删除')
+  const { beans } = await ask(company, '10020', 'myBacklog/getBAList', { limit: '50' })
+  expect(beans.map((one: { id: string }) => one.id)).toContain(id)
 })
 
 test('a report without members cannot be agreed to', async () => {
