@@ -7,7 +7,6 @@ import {
   ask,
   button,
   card,
-  field,
   lose,
   loseAnswer,
   openPage,
