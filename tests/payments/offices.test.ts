@@ -30,6 +30,7 @@ test('a new resident gets from his request to the bed of the row that was chosen
 
   await openPage({ page: 'service/checkInRegister', as: '10021', company })
   await choose('贺佳')
+  await shows('贺佳 700元 未支付')
   await button('去确认').click()
   await toasted('尚未支付，不能登记')
   await payDeposit(company, order!.billNo!)
