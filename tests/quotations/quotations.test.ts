@@ -87,7 +87,7 @@ test('a price below its benchmark is sent back, corrected, approved, mailed and 
   await shows('物料信息(1)')
   await button('提交').click()
   const { no } = quotations(company).at(-1)!
-  expect(sent('updatePriceHead')).toMatchObject([{ transNo: no, email: 'buyer@mine.example', faxEmp: '' }])
+  expect(sent('updatePriceHead')).toMatchObject([{ transNo: no, email: 'buyer@mine.example', faxEmp: '0530-65550101' }])
 
   async function handIn() {
     await button('审批').click()
