@@ -76,6 +76,7 @@ test('a price below its benchmark is sent back, corrected, approved, mailed and 
   expect(windows).toHaveLength(2)
   net.answer = undefined
   await button('添加物料单').click()
+  await agree('没有收到答复')
   await titled('添加物料信息')
   await pickItem('GB0010020')
   await button('提交').click()
