@@ -35,6 +35,7 @@ test('tabs come forward, keep their state and ask for their counts anew', async 
     'tab-webview-my',
   ])
   await expect.element(tab('审批')).toHaveAccessibleDescription('有新内容')
+  expect(asked('getuNNumByEmpAndCode?')).toBe(1)
 
   await tab('审批').click()
   await expect.element(cell('合同生效')).toHaveTextContent('3')

@@ -1,5 +1,5 @@
 import { Field, type FieldProps } from 'vant'
-import type { SetupContext } from 'vue'
+import { type FunctionalComponent, h, type SetupContext } from 'vue'
 import { narrow } from '@/core/values'
 
 /** A label without star and colon, for use in a sentence. */
@@ -8,15 +8,21 @@ export const nameOf = (label: unknown) => String(label ?? '').replace(/^\*|\s*[:
 /** The width of a text in Chinese characters. */
 const widthOf = (text: string) => Math.ceil([...text].reduce((sum, sign) => sum + (sign > 'ÿ' ? 1 : 0.6), 0))
 
+/** A label and its remark in brackets, such as 中标服务费用(单价). */
+const partsOf = (label: unknown) => String(label ?? '').split(/(?<=.)(?=[(（])/)
+/** The text of a label, which may break before the remark: Safari would not do it by itself. */
+export const LabelText: FunctionalComponent<{ text: unknown }> = ({ text }) =>
+  partsOf(text).flatMap((part, at) => (at ? [h('wbr'), part] : [part]))
+LabelText.props = ['text']
+
 /**
  * The classes of a label. `theme.css` makes the column of labels as wide as the longest one. Labels of more than nine
- * characters take two lines, and break before a remark in brackets if they end with one, such as 中标服务费用(单价).
+ * characters take two lines, and break before their remark if they have one.
  */
 export function labelClass(label: unknown) {
-  const text = String(label ?? '')
-  const parts = text.split(/(?<=.)(?=[(（])/)
+  const parts = partsOf(label)
   const bracketed = parts.length > 1
-  let width = widthOf(text)
+  let width = widthOf(parts.join(''))
   if (width > 9) width = bracketed ? Math.min(9, Math.max(...parts.map(widthOf))) : Math.ceil(width / 2)
   return [`letters-${width}`, { bracketed }]
 }
@@ -49,6 +55,8 @@ export const TextField = {
           const figure = figures[own.type as keyof typeof figures]
           if (figure && key in figure) return (key !== 'type' && own[key as 'inputmode']) || figure[key as 'type']
           if (key === 'placeholder') return own.placeholder ?? invitation(own)
+          // Vant takes no elements here.
+          if (key === 'label') return own.label && partsOf(own.label).join('\u200b')
           if (key === 'labelClass' && own.labelAlign !== 'top') return [own.labelClass, labelClass(own.label)]
           return Reflect.get(own, key)
         },
