@@ -22,6 +22,8 @@ export function upload(
     reply: 'any',
     timeout: false,
     waiting,
+    // What is handed in starts its approval.
+    idempotent: fields.auditId === 0 ? false : undefined,
     success(reply) {
       const [, object = ''] = /"object":(-?\d+)/.exec(JSON.stringify(reply.body) ?? '') ?? []
       refused = refusals[object]
