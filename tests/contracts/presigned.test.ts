@@ -19,7 +19,7 @@ import {
   toasted,
 } from '../hands'
 
-test('a pre-signed contract is entered with attachments, audited and changed', async () => {
+test('a pre-signed contract is entered with attachments, audited and changed, and the change deleted', async () => {
   const company = await openPage({ page: 'service/saleContract' })
   const saved = savedFiles()
   const name = '东岭框架协议'
@@ -82,7 +82,14 @@ test('a pre-signed contract is entered with attachments, audited and changed', a
   await button('提交').click()
   await expect.element(row('东岭补充协议')).toHaveTextContent('未审批')
   expect(sent('changekrVxSaleContractInfo')).toMatchObject([{ parentContract: id }])
-  expect((await ask(company, '10001', 'salecontract/getById', { id: id! })).bean.contractName).toBe(name)
+
+  await tick('东岭补充协议')
+  await button('删除').click()
+  await agree('删除合同信息')
+  await toasted('删除成功')
+  await expect.element(row('东岭补充协议')).not.toBeInTheDocument()
+  const found = { contractName: '东岭', pageNumber: '1', limit: '10' }
+  expect((await ask(company, '10001', 'salecontract/getList', found)).beans).toMatchObject([{ contractName: name }])
 })
 
 test('every contract of the month can be reached, on its first day too', async () => {

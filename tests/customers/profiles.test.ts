@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { store } from '@/phone/store'
 import { findWindow, fire } from '@/phone/windows'
 import { openCompany } from '../../sandbox/company'
+import { customerProfiles } from '../../sandbox/customers/profiles/records'
 import { net, screen } from '../app'
 import { ask, button, field, lose, openPage, row, sent, sheet, shows, take, tick, titled, toasted } from '../hands'
 import { follow, pickToday, unfold } from './hands'
@@ -10,7 +11,7 @@ import { follow, pickToday, unfold } from './hands'
 const year = String(new Date().getFullYear())
 const cell = (name: string) => screen().getByRole('cell', { name, exact: true })
 
-test('a coal group is entered down to a device, and read by the manager', async () => {
+test('a coal group is entered down to a device, read by the manager, and deleted from the device up', async () => {
   const company = await openPage({ page: 'service/customer-file-entry' })
   const group = '金沙梁煤电集团'
   await button('添加').click()
@@ -39,6 +40,8 @@ test('a coal group is entered down to a device, and read by the manager', async 
   await sheet('添加生产情况').getByRole('button', { name: '关闭' }).click()
   await button('返回').click()
 
+  const records = () => Object.values(customerProfiles(company).levels).flat()
+  const before = records()
   await follow(group, '所辖煤矿')
   await button('添加').click()
   await field('煤矿名称：').click()
@@ -63,6 +66,11 @@ test('a coal group is entered down to a device, and read by the manager', async 
   await button('添加').click()
   await field('名称：').fill('3105面')
   await button('提交').click()
+  await tick('3105面')
+  await button('编辑').click()
+  await field('工作面长度：').fill('260')
+  await button('提交').click()
+  await expect.element(row('3105面')).toHaveTextContent('260')
   await follow('3105面', '查看设备')
   await button('删除').click()
   await toasted('请选择信息')
@@ -84,6 +92,18 @@ test('a coal group is entered down to a device, and read by the manager', async 
   await expect.element(screen().getByRole('definition').filter({ hasText: '46' })).toBeVisible()
   await cell('3105面').click()
   await expect.element(row('掩护式支架')).toHaveTextContent('920')
+
+  await openPage({ page: 'service/customer-file-entry', company })
+  await follow(group, '所辖煤矿')
+  await follow('榆林东煤矿', '查看工作面')
+  await follow('3105面', '查看设备')
+  for (const name of ['掩护式支架', '3105面', '榆林东煤矿']) {
+    await tick(name)
+    await button('删除').click()
+    await expect.element(row(name)).not.toBeInTheDocument()
+    await button('返回').click()
+  }
+  expect(records()).toEqual(before)
 })
 
 test('the view edits a year on a page; a face whose devices do not load shows none', async () => {
