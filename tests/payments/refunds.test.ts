@@ -111,6 +111,20 @@ test('a deposit goes to the bank card within days, and is applied for once', asy
   expect(residents(company).has('10014')).toBe(false)
 })
 
+test('a deposit whose application got no answer is known as applied for', async () => {
+  const company = await openPage({ page: 'service/refundAll', as: '10014', now })
+  await button('宿舍押金退至银行卡').click()
+  await shows('990100******')
+  const action = 'refundHistory/insertSxyjAudit'
+  net.answer = loseAnswer(company, action)
+  await button('确认').click()
+  await agree('请确认银行卡号')
+  await button('内容已有变化，点击刷新后再处理').click()
+  await agree('已申请退款，请勿重试')
+  await titled('退款申请')
+  expect(sent(action)).toHaveLength(1)
+})
+
 test('nobody without a deposit or a bank card reads that something has failed', async () => {
   const company = await openPage({ page: 'service/tkcxByBank', as: '10004' })
   await shows('没有退至银行卡的押金退款')
