@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { fire } from '@/phone/windows'
 import { refuse } from '../../sandbox/company'
+import { orderBook } from '../../sandbox/customers/orders/records'
 import { net, nextFiles, screen } from '../app'
 import { agree, ask, attach, button, field, openPage, row, sent, shows, tick, titled, toasted } from '../hands'
 import { pickToday, scrollRight, unfold } from './hands'
@@ -111,7 +112,8 @@ test('on the first of February the lists have more than a page, and the log ends
 })
 
 test('two photos called image.jpg are both stored; an upload that was given up is not called a success', async () => {
-  await openPage({ page: 'service/pcinfo' })
+  const company = await openPage({ page: 'service/pcinfo' })
+  const before = [...orderBook(company).all]
   await button('添加').click()
   await field('客户名称：').fill('松树湾煤矿')
   await field('下单类型：').click()
@@ -133,4 +135,9 @@ test('two photos called image.jpg are both stored; an upload that was given up i
   await button('提交').click()
   await titled('排产信息')
   await expect.element(page.getByText('附件上传成功')).not.toBeInTheDocument()
+  await tick('松树湾煤矿')
+  await button('删除').click()
+  await toasted('删除成功')
+  await expect.element(row('松树湾煤矿')).not.toBeInTheDocument()
+  expect(orderBook(company).all).toEqual(before)
 })

@@ -13,6 +13,8 @@ const cell = (name: string) => screen().getByRole('cell', { name, exact: true })
 
 test('a coal group is entered down to a device, read by the manager, and deleted from the device up', async () => {
   const company = await openPage({ page: 'service/customer-file-entry' })
+  const records = () => Object.values(customerProfiles(company).levels).flat()
+  const before = records()
   const group = '金沙梁煤电集团'
   await button('添加').click()
   await button('提交').click()
@@ -25,6 +27,12 @@ test('a coal group is entered down to a device, read by the manager, and deleted
   await button('提交').click()
   await expect.element(row(group)).toHaveTextContent('神木市 A&B 路')
   expect(sent('insertCustomerRecord')).toMatchObject([{ customerNo: 'G1006', province: '陕西省', empNo: '10001' }])
+  await tick(group)
+  await button('编辑').click()
+  await expect.element(field('单位所在地：')).toHaveValue('神木市 A&B 路')
+  await field('单位所在地：').fill('榆林市')
+  await button('提交').click()
+  await expect.element(row(group)).toHaveTextContent('榆林市')
 
   await follow(group, '生产情况')
   await button('添加').click()
@@ -40,8 +48,6 @@ test('a coal group is entered down to a device, read by the manager, and deleted
   await sheet('添加生产情况').getByRole('button', { name: '关闭' }).click()
   await button('返回').click()
 
-  const records = () => Object.values(customerProfiles(company).levels).flat()
-  const before = records()
   await follow(group, '所辖煤矿')
   await button('添加').click()
   await field('煤矿名称：').click()
@@ -97,12 +103,19 @@ test('a coal group is entered down to a device, read by the manager, and deleted
   await follow(group, '所辖煤矿')
   await follow('榆林东煤矿', '查看工作面')
   await follow('3105面', '查看设备')
-  for (const name of ['掩护式支架', '3105面', '榆林东煤矿']) {
+  async function remove(name: string) {
     await tick(name)
     await button('删除').click()
     await expect.element(row(name)).not.toBeInTheDocument()
+  }
+  for (const name of ['掩护式支架', '3105面', '榆林东煤矿']) {
+    await remove(name)
     await button('返回').click()
   }
+  await follow(group, '生产情况')
+  await remove(year)
+  await button('返回').click()
+  await remove(group)
   expect(records()).toEqual(before)
 })
 
