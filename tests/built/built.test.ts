@@ -14,7 +14,7 @@ async function logIn(page: Page, account: string) {
   await page.getByRole('button', { name: '登 录' }).click()
 }
 
-test('an employee logs in on the built app, and its content policy holds', { timeout: 60_000 }, async () => {
+test('an employee logs in on the built app, and its content policy holds', async () => {
   const page = await (await app.chrome.newContext(phone)).newPage()
   const faults: string[] = []
   page.on('console', (message) => message.type() === 'error' && faults.push(message.text()))
@@ -46,7 +46,7 @@ test('an employee logs in on the built app, and its content policy holds', { tim
   await expect.poll(() => faults.join()).toContain('Content Security Policy')
 })
 
-test('a login ends although the employee signs in in another tab meanwhile', { timeout: 60_000 }, async () => {
+test('a login ends although the employee signs in in another tab meanwhile', async () => {
   const context = await app.chrome.newContext(phone)
   const slow = await context.newPage()
   const request = new Promise<Route>((held) => void slow.route('**/applogin/login', held))
@@ -61,7 +61,7 @@ test('a login ends although the employee signs in in another tab meanwhile', { t
   await button(slow, '首页').waitFor()
 })
 
-test('a first login goes on after the phone has dropped the page, or lost an answer', { timeout: 60_000 }, async () => {
+test('a first login goes on after the phone has dropped the page, or lost an answer', async () => {
   const page = await (await app.chrome.newContext(phone)).newPage()
   await logIn(page, '10001')
   const field = page.getByPlaceholder('请输入验证码')
@@ -85,17 +85,20 @@ test('a first login goes on after the phone has dropped the page, or lost an ans
   await button(page, '首页').waitFor()
 })
 
-test('the served safety back end refuses as it does in the other tests', async () => {
-  const answer = await fetch(`${app.address}ehs//app/highRiskRecord/toVoid`, { method: 'POST' })
-  expect(await answer.json()).toEqual({ code: 1, returnMessage: '您没有此操作的权限' })
+/** Node says only the mode of a request, and browsers everything. */
+const asTheApp = { 'Sec-Fetch-Site': 'same-origin', 'Sec-Fetch-Dest': 'empty' }
+test('the served safety back end refuses who is not signed in', async () => {
+  const answer = await fetch(`${app.address}ehs//app/highRiskRecord/toVoid`, { method: 'POST', headers: asTheApp })
+  expect(await answer.json()).toMatchObject({ returnCode: 1, returnMessage: '登录已超时，请重新登录' })
 })
 
 test('a text of 2,000 letters fits an address', async () => {
-  const answer = await fetch(`${app.address}tqeweb/app/none?text=${encodeURIComponent('煤'.repeat(2000))}`)
+  const address = `${app.address}tqeweb/app/none?text=${encodeURIComponent('煤'.repeat(2000))}`
+  const answer = await fetch(address, { headers: asTheApp })
   expect(answer.status).toBe(404)
 })
 
-test('a page whose code went away with an update offers a new start', { timeout: 60_000 }, async () => {
+test('a page whose code went away with an update offers a new start', async () => {
   const page = await (await app.chrome.newContext(phone)).newPage()
   await logIn(page, '90001')
   await page.getByRole('button', { name: '查询', exact: true }).click()
@@ -162,7 +165,7 @@ test(
   },
 )
 
-test('who leaves a report that takes 25 s works on at once', { timeout: 60_000 }, async () => {
+test('who leaves a report that takes 25 s works on at once', async () => {
   const page = await (await app.chrome.newContext(phone)).newPage()
   await logIn(page, '90001')
   await page.route(
@@ -186,7 +189,7 @@ test('who leaves a report that takes 25 s works on at once', { timeout: 60_000 }
   expect(await page.getByText('网络连接失败').count()).toBe(0)
 })
 
-test('an outside system that does not answer is given up', { timeout: 60_000 }, async () => {
+test('an outside system that does not answer is given up', async () => {
   const page = await (await app.chrome.newContext(phone)).newPage()
   await page.clock.install()
   const answer = { returnCode: 0, object: 'https://oa.example/' }

@@ -20,47 +20,43 @@ const iPhone =
   'Mozilla/5.0 (iPhone; CPU iPhone OS 17_4 like Mac OS X) AppleWebKit/605.1.15 Version/17.4 Mobile Safari/604.1'
 const huawei = 'Mozilla/5.0 (Linux; Android 12; HUAWEI NOH-AN00) AppleWebKit/537.36 Chrome/114.0 Mobile Safari/537.36'
 
-test(
-  'an iPhone shows the titles it has kept, and asks for new ones when one is missing or the list is pulled',
-  { timeout: 60_000 },
-  async () => {
-    const page = await logIn(iPhone)
-    await page.getByText('关于调整夏季作息时间的通知').waitFor()
-    let asked = 0
-    page.on('request', (request) => void (asked += Number(request.url().includes('getNewById'))))
-    const returnHome = async () => {
-      await button(page, '审批').click()
-      const answered = page.waitForResponse(/getColumnList/)
-      await button(page, '首页').click()
-      await answered
-    }
-    // There are no reminders, so that their title ('dbcbxx') is never stored.
-    await returnHome()
-    expect(asked).toBe(1)
-    await page.evaluate(() => {
-      localStorage.setItem('dbcbxx', '催办一件')
-      localStorage.setItem('gstz', '保存的标题')
-    })
-    await returnHome()
-    await page.getByText('保存的标题').waitFor()
-    expect(asked).toBe(1)
+test('an iPhone shows the titles it has kept, and asks for new ones when one is missing or the list is pulled', async () => {
+  const page = await logIn(iPhone)
+  await page.getByText('关于调整夏季作息时间的通知').waitFor()
+  let asked = 0
+  page.on('request', (request) => void (asked += Number(request.url().includes('getNewById'))))
+  const returnHome = async () => {
+    await button(page, '审批').click()
+    const answered = page.waitForResponse(/getColumnList/)
+    await button(page, '首页').click()
+    await answered
+  }
+  // There are no reminders, so that their title ('dbcbxx') is never stored.
+  await returnHome()
+  expect(asked).toBe(1)
+  await page.evaluate(() => {
+    localStorage.setItem('dbcbxx', '催办一件')
+    localStorage.setItem('gstz', '保存的标题')
+  })
+  await returnHome()
+  await page.getByText('保存的标题').waitFor()
+  expect(asked).toBe(1)
 
-    const finger = await page.context().newCDPSession(page)
-    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
-      finger.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 200, y }] : [] })
-    await touch('touchStart', 300)
-    for (let y = 310; y <= 440; y += 10) await touch('touchMove', y)
-    await page.getByText('释放立即刷新').waitFor()
-    await touch('touchEnd')
-    await page.getByText('关于调整夏季作息时间的通知').waitFor()
-    expect(asked).toBe(2)
-  },
-)
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 200, y }] : [] })
+  await touch('touchStart', 300)
+  for (let y = 310; y <= 440; y += 10) await touch('touchMove', y)
+  await page.getByText('释放立即刷新').waitFor()
+  await touch('touchEnd')
+  await page.getByText('关于调整夏季作息时间的通知').waitFor()
+  expect(asked).toBe(2)
+})
 
 test.each([
   ['an iPhone', iPhone, '去更新'],
   ['a Huawei phone without its market', huawei, '去应用市场'],
-])('%s is handed over for the update, and the login page opens', { timeout: 60_000 }, async (_, userAgent, link) => {
+])('%s is handed over for the update, and the login page opens', async (_, userAgent, link) => {
   const page = await logIn(userAgent)
   await button(page, '我的').click()
   await button(page, '版本更新').click()
