@@ -70,14 +70,14 @@ export async function startApp(options: Start = {}) {
     net.sent.push(`${request.method} ${pathname}${search}`)
     request.signal.throwIfAborted()
     net.open++
-    const calledOff = new Promise<never>((_, fail) => (request.signal.onabort = () => fail(request.signal.reason)))
+    const aborted = new Promise<never>((_, fail) => (request.signal.onabort = () => fail(request.signal.reason)))
     async function answered() {
       const answer = await net.answer?.(request.clone())
       request.signal.throwIfAborted()
       return answer ?? own.fetch(request)
     }
     try {
-      return await Promise.race([answered(), calledOff])
+      return await Promise.race([answered(), aborted])
     } finally {
       net.open--
     }

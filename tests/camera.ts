@@ -3,9 +3,9 @@ import { onTestFinished, vi } from 'vitest'
 /** A photo as cameras make it; a `turned` one is stored sideways, with its rotation in the EXIF data. */
 export async function photo(colour = 'red', width = 40, height = 30, { turned = false } = {}) {
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
-  const pen = canvas.getContext('2d')!
-  pen.fillStyle = colour
-  pen.fillRect(0, 0, width, height)
+  const context = canvas.getContext('2d')!
+  context.fillStyle = colour
+  context.fillRect(0, 0, width, height)
   const blob = await new Promise<Blob>((resolve) => canvas.toBlob((made) => resolve(made!), 'image/jpeg'))
   const bytes = new Uint8Array(await blob.arrayBuffer())
   const tiff = [0x4d, 0x4d, 0, 42, 0, 0, 0, 8, 0, 1, 1, 0x12, 0, 3, 0, 0, 0, 1, 0, 6, 0, 0, 0, 0, 0, 0]

@@ -18,13 +18,13 @@ export const isOutdated = () => !!newestVersion.value && newestVersion.value.app
 const latest = newest()
 /** With an employee's number, the reply also has the portrait, a PNG as base64 text. */
 export async function askVersion(fields: { empNo?: string } = {}, options: Options = {}) {
-  const question = main.read<{ photo?: string }, AppVersion>('myinfo/getAppVersionInfo', fields, {
+  const request = main.read<{ photo?: string }, AppVersion>('myinfo/getAppVersionInfo', fields, {
     method: 'POST',
     waiting: false,
     refusal: false,
     ...options,
   })
-  const version = (await latest(question))?.object
+  const version = (await latest(request))?.object
   if (version) newestVersion.value = version
-  return question
+  return request
 }

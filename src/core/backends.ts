@@ -1,4 +1,4 @@
-import { confirm, takeBack, toast } from '@/phone/dialogs'
+import { confirm, hideToast, toast } from '@/phone/dialogs'
 import { currentWindow, forWindow, sameUser, within } from '@/phone/owner'
 import { startWaiting } from '@/phone/waiting'
 import { changeEnded, reloadOptions, staleReason } from './freshness'
@@ -174,14 +174,14 @@ async function send(
   const nothing: Reply = { ok: false, lost: true, returnMessage: '' }
   const unsent: Reply = { ok: false, lost: false, unsent: true, returnMessage: '' }
   const stillHis = sameUser()
-  const same = changes && body !== 'multipart' ? (options.about ?? `${address} ${init.body}`) : ''
-  const before = pending.get(same)
+  const key = changes && body !== 'multipart' ? (options.about ?? `${address} ${init.body}`) : ''
+  const before = pending.get(key)
   if (before?.stillHis()) {
     // This is no double tap: the user has left the page that sent it, and has come back.
     if (failure && performance.now() - before.since > 10_000) toast('上一次提交仍在处理，请稍候')
     return unsent
   }
-  if (same) pending.set(same, { since: performance.now(), stillHis })
+  if (key) pending.set(key, { since: performance.now(), stillHis })
   const alters = changes && !background
   const window = currentWindow()
   const { stop = new AbortController() } = options
@@ -202,7 +202,7 @@ async function send(
     toast(reason)
     if (known) noteOutcome(about, known)
     if (reason || known || (question && !(await confirm(question, { title: '确认信息' })))) {
-      pending.delete(same)
+      pending.delete(key)
       return known || { ...unsent, returnMessage: reason || '' }
     }
     if (!stillHis()) return new Promise(() => {})
@@ -220,7 +220,7 @@ async function send(
     reply = read(answer, changes)
     if (success) reply.ok = success(reply)
     // The first attempt's failure must not stand over the success of the second.
-    if (reply.ok && alters) takeBack(failure)
+    if (reply.ok && alters) hideToast(failure)
     if (!reply.ok && refusal) refusal(reply.returnMessage || '操作没有成功，请重新尝试一下')
   } catch (error) {
     reply = offline ? { ...nothing, unsent: true } : nothing
@@ -235,7 +235,7 @@ async function send(
     }
   }
   wait?.end(!reply.ok)
-  pending.delete(same)
+  pending.delete(key)
   if (alters && !reply.unsent) {
     changeEnded(reply, window)
     if (!idempotent) noteOutcome(about, reply, window?.title)
@@ -287,9 +287,9 @@ export const safety = backend((action) => getEhsUrlNoParameter(action), safetyRe
 /** Drops outdated answers: if a newer request was sent meanwhile, the older one resolves to undefined. */
 export function newest() {
   let count = 0
-  return async <T>(question: Promise<T>): Promise<T | undefined> => {
+  return async <T>(request: Promise<T>): Promise<T | undefined> => {
     const own = ++count
-    const answer = await question
+    const answer = await request
     return own === count ? answer : undefined
   }
 }

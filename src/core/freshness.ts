@@ -25,19 +25,23 @@ const last = () => Math.max(ended.made, ended.unknown)
  * When the user last acted, and the last change that had ended by then. All that is sent until he acts again, such as
  * the parts of a save or of a batch, has been decided by what was shown at that time.
  */
-const user = { acted: 0, knew: 0 }
+const lastAction = { time: 0, change: 0 }
 // `change` comes from a file picker, and from the scanner.
 for (const type of ['pointerdown', 'click', 'keydown', 'change'])
-  addEventListener(type, () => waitsSeen.value.length || Object.assign(user, { acted: tick(), knew: last() }), true)
+  addEventListener(
+    type,
+    () => waitsSeen.value.length || Object.assign(lastAction, { time: tick(), change: last() }),
+    true,
+  )
 
-export const userActedSince = (time: number) => user.acted >= time
+export const userActedSince = (time: number) => lastAction.time >= time
 
 /** A record or list that a page shows. */
 interface Shown {
   window?: PhoneWindow
   reload: () => unknown
   /** When it was last asked for, and when for what is shown now; 0 if that is nothing. */
-  asked: number
+  requested: number
   read: number
   reading?: Promise<unknown>
   /** When a reload has brought what the user did not expect: for ever, if it was another record than he had opened. */
@@ -48,7 +52,7 @@ const shownIn = (window?: PhoneWindow) => [...all].filter((shown) => window && s
 
 const isStale = ({ read }: Shown) => read > 0 && read < last()
 const isDoubtful = ({ read }: Shown) => read > 0 && read < ended.unknown
-const hasFailed = (shown: Shown) => isStale(shown) && !shown.reading && shown.asked > last()
+const hasFailed = (shown: Shown) => isStale(shown) && !shown.reading && shown.requested > last()
 
 /** To be called when a window's change has ended. */
 export function changeEnded({ ok, lost }: { ok: boolean; lost: boolean }, window?: PhoneWindow) {
@@ -93,7 +97,7 @@ export type Step = <T>(ask: () => T) => T
  */
 export function useFreshness(reload: () => unknown, { aside = false } = {}) {
   const own = currentWindow()
-  const shown: Shown = shallowReactive({ window: own, reload, asked: 0, read: 0, altered: 0 })
+  const shown: Shown = shallowReactive({ window: own, reload, requested: 0, read: 0, altered: 0 })
   let options: Overrides | undefined
   const counts = !aside && !!getCurrentScope()
   if (counts) {
@@ -116,7 +120,7 @@ export function useFreshness(reload: () => unknown, { aside = false } = {}) {
     isStale: () => isStale(shown),
     step,
     /**
-     * Asks, and hands the answer to `came`, unless a newer question has replaced this one. `again` is true for a reload
+     * Asks, and hands the answer to `came`, unless a newer request has replaced this one. `again` is true for a reload
      * that the page has not asked for. `ask` returns undefined if there is nothing to load.
      */
     read<T>(ask: (again: boolean) => Promise<T> | undefined, came: (answer: T | undefined, again: boolean) => Brought) {
@@ -124,18 +128,18 @@ export function useFreshness(reload: () => unknown, { aside = false } = {}) {
       const expected = shown.read < ended.made
       const failed = hasFailed(shown)
       options = overrides ?? (isStale(shown) ? { failure: false } : undefined)
-      const asked = (shown.asked = tick())
+      const requested = (shown.requested = tick())
       async function answer() {
         let brought: Brought
         try {
-          const question = step(() => ask(again))
-          const found = await question
-          if (shown.asked !== asked) return
+          const request = step(() => ask(again))
+          const found = await request
+          if (shown.requested !== requested) return
           brought = came(found, again)
-          if (!question) brought = undefined
+          if (!request) brought = undefined
         } catch (error) {
           console.error(error)
-          if (shown.asked !== asked) return
+          if (shown.requested !== requested) return
           brought = came(undefined, again) && 'failed'
         }
         options = shown.reading = undefined
@@ -146,7 +150,7 @@ export function useFreshness(reload: () => unknown, { aside = false } = {}) {
         // What the user's own change has altered is expected, unless he has seen a reload fail, and gone on.
         if (brought && brought !== 'same' && (failed || !expected))
           shown.altered = brought === 'moved' && !expected ? Infinity : tick()
-        shown.read = brought && counts ? asked : 0
+        shown.read = brought && counts ? requested : 0
       }
       return (shown.reading = answer())
     },
@@ -168,7 +172,7 @@ const reloadStale = (shown: Shown[], options: Overrides) =>
   Promise.all(
     shown
       .filter((one) => isDoubtful(one) || hasFailed(one))
-      .map(({ asked, reading, reload }) => (asked > last() && reading) || withOptions(options, reload)),
+      .map(({ requested, reading, reload }) => (requested > last() && reading) || withOptions(options, reload)),
   )
 
 /** For the frame of a page. */
@@ -184,8 +188,8 @@ export function usePageFreshness() {
 export function staleReason(window: PhoneWindow | undefined) {
   const shown = shownIn(window)
   const outdated = () =>
-    shown.some(({ altered }) => altered > user.acted) ? '内容已有变化，请核对后再操作' : undefined
-  const doubted = shown.filter((one) => one.read < user.knew && (isDoubtful(one) || hasFailed(one)))
+    shown.some(({ altered }) => altered > lastAction.time) ? '内容已有变化，请核对后再操作' : undefined
+  const doubted = shown.filter((one) => one.read < lastAction.change && (isDoubtful(one) || hasFailed(one)))
   if (!doubted.length) return outdated()
   /** Set when the server answers but no longer gives the record: it may have been deleted. */
   let refused = ''

@@ -12,19 +12,19 @@ export const clearNews = () => Object.assign(news, none)
 const latest = { tasks: newest(), messages: newest() }
 
 async function askTasks() {
-  const question = main.read(
+  const request = main.read(
     'app/push/getuNNumByEmpAndCode',
     { empNo: session.username },
     { waiting: false, refusal: false },
   )
-  const rows = (await latest.tasks(question))?.beans
+  const rows = (await latest.tasks(request))?.beans
   if (rows) news.approve = rows.length > 0
 }
 
 async function askMessages() {
   const silent = { waiting: false, refusal: false, failure: false } as const
-  const question = main.read('app/push/getuNNumByEmpAndCodeService', { empNo: session.username }, silent)
-  const reply = await latest.messages(question)
+  const request = main.read('app/push/getuNNumByEmpAndCodeService', { empNo: session.username }, silent)
+  const reply = await latest.messages(request)
   if (reply && !reply.lost) news.service = Number(reply.object?.COUNT) > 0
 }
 

@@ -52,7 +52,7 @@ export function nameAsUsual(row: object) {
 }
 
 /** Compares ids and states as texts: 1 is "1", but 0 is not "", and "01" is not 1. */
-export const same = (a: unknown, b: unknown) => toText(a) === toText(b)
+export const sameText = (a: unknown, b: unknown) => toText(a) === toText(b)
 
 /** Parses an amount such as "1,234.50"; 0 if there is none. */
 export const toAmount = (value: unknown) => parseFloat(toText(value).replace(/[,，]/g, '')) || 0

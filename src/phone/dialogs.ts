@@ -27,14 +27,14 @@ function inTurn<T>(show: Show<T>): Promise<T> {
 }
 
 /** Questions that are open or queued. */
-const asked = new Set<string>()
+const open = new Set<string>()
 /** The same question, asked again before it was answered (a double tap), counts as dismissed. */
 async function question<T>(words: unknown[], dismissed: T, show: Show<T>) {
   const key = JSON.stringify(words)
-  if (asked.has(key)) return dismissed
-  asked.add(key)
+  if (open.has(key)) return dismissed
+  open.add(key)
   newestAlert = undefined
-  return inTurn(show).finally(() => asked.delete(key))
+  return inTurn(show).finally(() => open.delete(key))
 }
 
 /** The last alert in the queue, until it is dismissed. */
@@ -44,7 +44,7 @@ let newestAlert: { title: string; texts: Set<string>; dismissed: Promise<void> }
 export async function closeDialogs() {
   last = Promise.resolve()
   dismissals.length = 0
-  asked.clear()
+  open.clear()
   newestAlert = undefined
   ;(await controls()).closeAll()
 }
@@ -56,7 +56,7 @@ export function toast(text: unknown, { long = false } = {}) {
   void controls().then((c) => c.toast(String(text), long))
 }
 /** Takes a toast away that has stopped being true. */
-export function takeBack(text: unknown) {
+export function hideToast(text: unknown) {
   if (toasted === text) void controls().then((c) => c.endToast())
 }
 

@@ -28,22 +28,22 @@ const nameIn = (address: string) => decoded(new URL(address, location.href).path
 
 /** The file name in the `Content-Disposition` header, in either of its notations. */
 export function nameGiven({ headers }: Response) {
-  const told = headers.get('Content-Disposition') ?? ''
-  const found = /filename\*\s*=\s*utf-8'[^']*'([^;]+)/i.exec(told) ?? /filename\s*=\s*("[^"]*"|[^;]+)/i.exec(told)
+  const header = headers.get('Content-Disposition') ?? ''
+  const found = /filename\*\s*=\s*utf-8'[^']*'([^;]+)/i.exec(header) ?? /filename\s*=\s*("[^"]*"|[^;]+)/i.exec(header)
   const name = found?.[1]!.trim().replace(/^"|"$/g, '') ?? ''
   // Of a name that was sent as raw UTF-8, every byte arrives as a letter.
   return decoded(name.replace(/[\x80-\xff]/g, (byte) => `%${byte.charCodeAt(0).toString(16)}`))
 }
 
 /** A download fails after so many milliseconds without a byte; a slow one may take as long as it needs. */
-const patience = 30_000
+const timeout = 30_000
 
-async function fetchFile(address: string, calledOff: AbortSignal, tell?: (bytes: number) => void) {
-  calledOff.throwIfAborted()
+async function fetchFile(address: string, signal: AbortSignal, tell?: (bytes: number) => void) {
+  signal.throwIfAborted()
   const end = new AbortController()
   const giveUp = () => end.abort()
-  calledOff.addEventListener('abort', giveUp)
-  let timer = setTimeout(giveUp, patience)
+  signal.addEventListener('abort', giveUp)
+  let timer = setTimeout(giveUp, timeout)
   try {
     const answer = await fetch(address, { cache: 'no-store', signal: end.signal })
     if (answer.status !== 200) throw new Error(`status ${answer.status}`)
@@ -54,7 +54,7 @@ async function fetchFile(address: string, calledOff: AbortSignal, tell?: (bytes:
       parts.push(part.value)
       tell?.((bytes += part.value.length))
       clearTimeout(timer)
-      timer = setTimeout(giveUp, patience)
+      timer = setTimeout(giveUp, timeout)
     }
     return { data: new Blob(parts, { type: answer.headers.get('Content-Type') ?? '' }), given: nameGiven(answer) }
   } finally {
@@ -83,7 +83,7 @@ export async function downloadFile(
   const window = currentWindow()
   const tell = progress && ((bytes: number) => wait?.tell(progress(bytes)))
   try {
-    const { data, given } = await forWindow(window, false, (calledOff) => fetchFile(address, calledOff, tell))
+    const { data, given } = await forWindow(window, false, (signal) => fetchFile(address, signal, tell))
     if (check && !(await check(data))) throw new Error('not the file that was expected')
     saveFile(data, name || given || unnamed)
     return true
@@ -99,7 +99,7 @@ export async function downloadFile(
 export async function savePicture(address: string) {
   const window = currentWindow()
   try {
-    const { data, given } = await forWindow(window, false, (calledOff) => fetchFile(address, calledOff))
+    const { data, given } = await forWindow(window, false, (signal) => fetchFile(address, signal))
     saveFile(data, given || nameIn(address))
     toast('保存成功')
   } catch {

@@ -14,15 +14,15 @@ const inOrder = (write: () => Promise<unknown>) => (writing = writing.then(write
 
 /**
  * Loads these values before the first page opens, so that `vault.get` needs no `await`. Some phones' databases never
- * answer: after `patience` milliseconds the app starts without them.
+ * answer: after `timeout` milliseconds the app starts without them.
  */
-export async function openVault(names: string[], patience = 3000) {
+export async function openVault(names: string[], timeout = 3000) {
   open.clear()
   let waiting = true
   const found = inOrder(async () => {
     for (const [name, text] of await read(names)) if (waiting) open.set(name, text)
   })
-  await Promise.race([found, new Promise((enough) => setTimeout(enough, patience))])
+  await Promise.race([found, new Promise((enough) => setTimeout(enough, timeout))])
   waiting = false
 }
 async function read(names: string[]) {

@@ -23,14 +23,14 @@ export const waitsSeen = computed(() => waits.filter(({ owner }) => !owner || is
 /** Shows the waiting dialog, which blocks taps, until `end` is called. With `stop` the user can abort an upload. */
 export function startWaiting(text = '', change = false, stop?: AbortController) {
   // After a quick answer, the second tap of a double tap would hit the button again.
-  const takeBack = change ? screenChanged() : undefined
+  const undo = change ? screenChanged() : undefined
   waits.push({ text, change, stop: stop && markRaw(stop), since: performance.now(), owner: currentWindow() })
   const wait = waits.at(-1)!
   return {
     tell: (news: string) => void (wait.text = news),
     /** After a change that has `failed`, the button takes the next tap at once. */
     end(failed = false) {
-      if (failed) takeBack?.()
+      if (failed) undo?.()
       const at = waits.indexOf(wait)
       if (at >= 0) waits.splice(at, 1)
     },

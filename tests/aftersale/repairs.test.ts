@@ -73,10 +73,10 @@ async function scan() {
   image.src = `data:image/svg+xml,${encodeURIComponent(new XMLSerializer().serializeToString(code.element()))}`
   await image.decode()
   const canvas = new OffscreenCanvas(140, 140)
-  const pen = canvas.getContext('2d')!
-  pen.fillStyle = '#fff'
-  pen.fillRect(0, 0, 140, 140)
-  pen.drawImage(image, 20, 20)
+  const context = canvas.getContext('2d')!
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, 140, 140)
+  context.drawImage(image, 20, 20)
   return (await readCode(await canvas.convertToBlob()))!
 }
 async function fillReport() {

@@ -178,12 +178,12 @@ test('who leaves a report that takes 25 s works on at once', async () => {
   await page.locator('[data-window="count/htcx"]').getByRole('button', { name: '查询', exact: true }).click()
   const waiting = page.getByRole('status', { name: '请稍候' })
   await waiting.waitFor()
-  const calledOff = page.waitForEvent('requestfailed', {
+  const aborted = page.waitForEvent('requestfailed', {
     predicate: (one) => one.url().includes('getHuiKuanList1'),
     timeout: 10_000,
   })
   await top.getByRole('button', { name: '返回' }).click()
-  await calledOff
+  await aborted
   await top.getByRole('button', { name: '工单' }).click({ timeout: 10_000 })
   await page.locator('[data-window="count/workorder"] .header-title').waitFor()
   expect(await page.getByText('网络连接失败').count()).toBe(0)

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { form, main, notRefused, type Options, path, safety } from '@/core/backends'
-import { money, same, sum, words } from '@/core/values'
+import { money, sameText, sum, words } from '@/core/values'
 import { net, startApp } from '../app'
 
 async function answered(body: string, request: typeof main.read, options?: Options) {
@@ -56,5 +56,5 @@ test('odd values are harmless', () => {
   expect(total(987654321.1, 0.2)).toBe(987654321.3)
   expect([total(1, 0.005), total(-0.001), total()].map(money)).toEqual(['1.01', '0.00', '0.00'])
   expect(words`${null} 数量:${0}${undefined}`).toBe('数量:0')
-  expect([same(1, '1'), same(0, ''), same(null, '')]).toEqual([true, false, true])
+  expect([sameText(1, '1'), sameText(0, ''), sameText(null, '')]).toEqual([true, false, true])
 })

@@ -70,10 +70,10 @@ test('a signature stays whole when the phone is turned and its pad gets narrower
   await expect.poll(() => photo).not.toBe('')
 
   const picture = await createImageBitmap(await (await fetch(photo)).blob())
-  const pen = new OffscreenCanvas(picture.width, picture.height).getContext('2d')!
-  pen.drawImage(picture, 0, 0)
+  const context = new OffscreenCanvas(picture.width, picture.height).getContext('2d')!
+  context.drawImage(picture, 0, 0)
   const inked = Array.from({ length: picture.width }, (_, x) =>
-    pen.getImageData(x, 0, 1, picture.height).data.some(Boolean),
+    context.getImageData(x, 0, 1, picture.height).data.some(Boolean),
   )
   const strokes = inked.filter((now, x) => now && !inked[x - 1])
   expect(strokes).toHaveLength(2)

@@ -17,10 +17,10 @@ async function picture(text: string, format: WriteInputBarcodeFormat = 'QRCode')
 /** Makes the camera show this picture, or else plain white. */
 async function camera(shown?: Blob) {
   const canvas = Object.assign(document.createElement('canvas'), { width: 640, height: 480 })
-  const pen = canvas.getContext('2d')!
-  pen.fillStyle = '#fff'
-  pen.fillRect(0, 0, 640, 480)
-  if (shown) pen.drawImage(await createImageBitmap(shown), 60, 40)
+  const context = canvas.getContext('2d')!
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, 640, 480)
+  if (shown) context.drawImage(await createImageBitmap(shown), 60, 40)
   const stream = canvas.captureStream(10)
   vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockImplementation(async () => stream)
   return { released: () => stream.getTracks().every((track) => track.readyState === 'ended') }

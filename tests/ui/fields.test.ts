@@ -170,15 +170,15 @@ test('on a narrow phone with large letters, tabs and what was asked stay whole',
     return page.viewport(390, 844)
   })
   const answer = ref<unknown>()
-  const told = '2026-12-01 至 2026-12-27'
+  const period = '2026-12-01 至 2026-12-27'
   const tabs = ['未完成(128)', '已完成(1024)', '已逾期(256)'].map((text) => ({ text, value: text }))
   const top = () => h(TabBar, { tabs, modelValue: '' })
-  const query = () => h(QueryFields, { answer: answer.value, told, note: '14条 合计 24406881.25' })
+  const query = () => h(QueryFields, { answer: answer.value, summary: period, note: '14条 合计 24406881.25' })
   await startApp({ page: () => h(Page, { title: '合同' }, { top, default: query }) })
   await expect.element(page.getByRole('tablist')).toBeVisible()
   answer.value = []
-  await expect.element(page.getByText(told)).toBeVisible()
-  const asked = page.getByText(told).element()
+  await expect.element(page.getByText(period)).toBeVisible()
+  const asked = page.getByText(period).element()
   expect(asked.scrollHeight).toBeLessThan(asked.clientHeight + 6)
   expect(box(page.getByRole('tab').last()).right).toBeLessThan(321)
 })

@@ -39,7 +39,7 @@ export function useFilteredList<T extends Row = Row>(
   const pages = usePaging<T>((page) =>
     main.read<T>(
       action,
-      { ...page, ...fields?.(), ...panel.asked },
+      { ...page, ...fields?.(), ...panel.applied },
       { waiting: false, refusal: () => toast('查询失败'), ...options, ...(page.pageNumber === 1 && firstPage) },
     ),
   )

@@ -1,6 +1,6 @@
 import { type Fields, main, notRefused } from '@/core/backends'
 import { acToday } from '@/core/helpers'
-import { same } from '@/core/values'
+import { sameText } from '@/core/values'
 import { confirm, toast } from '@/phone/dialogs'
 import type { Tone } from '@/ui/records/StateTag.vue'
 import type { Check, Finding } from './records'
@@ -22,10 +22,10 @@ export async function urge(action: string, fields: Fields, urging: Urging = {}) 
     method,
     idempotent: false,
     about: `${action} ${fields.id}`,
-    success: (reply) => same(reply.object, -1) || notRefused(reply),
+    success: (reply) => sameText(reply.object, -1) || notRefused(reply),
   })
   if (!reply.ok) return false
-  const nobody = same(reply.object, -1)
+  const nobody = sameText(reply.object, -1)
   if (nobody) toast('此设备还没有人负责！')
   else sent()
   return !nobody
@@ -33,10 +33,11 @@ export async function urge(action: string, fields: Fields, urging: Urging = {}) 
 
 /** What is wrong with a check that wants attention, as the tag of its card. */
 export function attentionOf({ checkStatus, equipmentStatus }: Check): { tag: string; tone: Tone } {
-  if (same(checkStatus, 3)) return { tag: [2, 3].includes(Number(equipmentStatus)) ? '设备异常' : '', tone: 'bad' }
-  return { tag: same(checkStatus, 1) ? '未点检' : same(checkStatus, 2) ? '未完成' : '', tone: 'warn' }
+  if (sameText(checkStatus, 3)) return { tag: [2, 3].includes(Number(equipmentStatus)) ? '设备异常' : '', tone: 'bad' }
+  return { tag: sameText(checkStatus, 1) ? '未点检' : sameText(checkStatus, 2) ? '未完成' : '', tone: 'warn' }
 }
-export const mayUrgeCheck = ({ createDate, equipmentStatus }: Check) => acToday(createDate) || same(equipmentStatus, 2)
+export const mayUrgeCheck = ({ createDate, equipmentStatus }: Check) =>
+  acToday(createDate) || sameText(equipmentStatus, 2)
 export const urgeCheck = ({ ID, machineId }: Check) =>
   urge('product/checkrecord/msgPush', { id: ID, temEmployeeNo: me().employeeNo, machineId })
 

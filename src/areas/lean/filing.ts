@@ -1,6 +1,6 @@
 import { main, type Reply } from '@/core/backends'
 import { session } from '@/core/session'
-import { same } from '@/core/values'
+import { sameText } from '@/core/values'
 import { allOf, useRecord } from '@/ui/records/record'
 import { patient, useUnit } from './lookups'
 import { useMembers } from './members'
@@ -16,7 +16,7 @@ export function useFiling(id: string, empNo: string, { due = false } = {}) {
     const fields = { pageNumber: 1, limit: 10, empNo: session.username, projectName }
     const list = await step(() => main.read<FilingRow>('myBacklog/getBAList', fields, patient))
     if (!list.ok) return { ...reply, ok: false }
-    const waits = list.beans?.some((row) => same(row.id, id))
+    const waits = list.beans?.some((row) => sameText(row.id, id))
     return waits ? reply : { ...reply, object: { ...filing.record, decided: true } }
   })
   const unit = useUnit(empNo)

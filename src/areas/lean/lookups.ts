@@ -1,7 +1,7 @@
 import { changeByGet, main, type Options, type Row } from '@/core/backends'
 import { session } from '@/core/session'
 import { settings } from '@/core/settings'
-import { same } from '@/core/values'
+import { sameText } from '@/core/values'
 import { type Choices, useChoices } from '@/ui/fields/choices'
 import type { Search } from '@/ui/fields/search'
 import { useRecord } from '@/ui/records/record'
@@ -26,7 +26,7 @@ export const useTopicTypes = () => useChoices(() => main.read('leanketi/getLeanT
 export const useProposalTypes = () => useChoices(() => main.read('leanhead/getLeanType', {}, patient), 'id', 'type')
 
 /** The name of a category; none where the list no longer has it. */
-export const typeIn = ({ rows }: Choices, id: unknown) => rows.find(({ value }) => same(value, id))?.text
+export const typeIn = ({ rows }: Choices, id: unknown) => rows.find(({ value }) => sameText(value, id))?.text
 
 /** Those of the user's own department, until a name is typed. */
 export const colleagues: Search<Colleague> = {

@@ -1,4 +1,4 @@
-import type { Either } from './paper'
+import type { Either } from './definition'
 import { quotation } from './quotation/quotation'
 import { transport } from './transport/transport'
 

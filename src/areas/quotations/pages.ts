@@ -2,9 +2,9 @@ import { page, type Pages } from '@/phone/windows'
 
 // Quotations and transport requests share the pages in this folder, which differ by `kind`. Each page exists in two
 // versions: from the cards, head and lines are edited in one window; from the table, first the head and then the lines.
-const cards = () => import('./PaperCards.vue')
-const editor = () => import('./PaperEditor.vue')
-const table = () => import('./PaperTable.vue')
+const cards = () => import('./DocumentCards.vue')
+const editor = () => import('./DocumentEditor.vue')
+const table = () => import('./DocumentTable.vue')
 const head = () => import('./HeadForm.vue')
 const lines = () => import('./LineTable.vue')
 const quotationLine = () => import('./quotation/QuotationLine.vue')

@@ -1,4 +1,4 @@
-import type { Audited } from '@/ui/records/papers'
+import type { Audited } from '@/ui/records/sales-documents'
 
 type Amount = number | string
 

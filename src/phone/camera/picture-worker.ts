@@ -5,9 +5,9 @@ addEventListener('message', async ({ data: { file, shape } }: MessageEvent<{ fil
   try {
     const whole = await createImageBitmap(file, { imageOrientation: 'from-image' })
     const canvas = new OffscreenCanvas(...sizeOf(whole, shape))
-    const pen = canvas.getContext('2d')!
-    pen.imageSmoothingQuality = 'high'
-    pen.drawImage(whole, 0, 0, canvas.width, canvas.height)
+    const context = canvas.getContext('2d')!
+    context.imageSmoothingQuality = 'high'
+    context.drawImage(whole, 0, 0, canvas.width, canvas.height)
     whole.close()
     const scaled = canvas.transferToImageBitmap()
     postMessage(scaled, { transfer: [scaled] })

@@ -44,17 +44,17 @@ async function draw(file: Blob, shape: Shape) {
   const image = (await scaleApart(file, shape)) ?? (await load(file))
   const [width, height] = sizeOf(image, shape)
   const canvas = Object.assign(document.createElement('canvas'), { width, height })
-  const pen = canvas.getContext('2d')!
+  const context = canvas.getContext('2d')!
   // JPEG has no transparency: transparent parts would turn black.
-  pen.fillStyle = '#fff'
-  pen.fillRect(0, 0, canvas.width, canvas.height)
-  pen.imageSmoothingQuality = 'high'
-  pen.drawImage(image, 0, 0, canvas.width, canvas.height)
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, canvas.width, canvas.height)
+  context.imageSmoothingQuality = 'high'
+  context.drawImage(image, 0, 0, canvas.width, canvas.height)
   if (stamp) {
-    pen.font = '27px 微软雅黑, sans-serif'
-    pen.fillStyle = 'rgba(252,255,255,0.8)'
+    context.font = '27px 微软雅黑, sans-serif'
+    context.fillStyle = 'rgba(252,255,255,0.8)'
     // In a low picture it stands at the lower edge.
-    pen.fillText(stamp, 50, canvas.height < 600 ? canvas.height - 16 : 600)
+    context.fillText(stamp, 50, canvas.height < 600 ? canvas.height - 16 : 600)
   }
   const drawn = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type, quality))
   // Browsers free the memory of both only much later.

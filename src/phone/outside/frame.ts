@@ -29,18 +29,18 @@ export function useOutsideFrame(address: () => URL | undefined) {
   const frame = useTemplateRef<HTMLIFrameElement>('frame')
   const attempt = ref(0)
   const state = ref<'loading' | 'shown' | 'lost'>('loading')
-  let patience: ReturnType<typeof setTimeout>
+  let timeout: ReturnType<typeof setTimeout>
   function load() {
-    clearTimeout(patience)
+    clearTimeout(timeout)
     attempt.value++
     state.value = navigator.onLine ? 'loading' : 'lost'
     // Safari does not tell that a page cannot be reached: its frame keeps the empty document that it began with.
-    patience = setTimeout(() => {
+    timeout = setTimeout(() => {
       if (state.value === 'loading' && frame.value?.contentDocument) state.value = 'lost'
     }, 20_000)
   }
   load()
-  onUnmounted(() => clearTimeout(patience))
+  onUnmounted(() => clearTimeout(timeout))
 
   function loaded() {
     // The document can be read only if the address has redirected to our own origin.

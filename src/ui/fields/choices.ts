@@ -29,7 +29,7 @@ export function useChoices<T extends Row = Row>(
   const owner = ref('')
   const opening = of === 'opening'
   const chosen = opening ? undefined : of
-  let question = 0
+  let latest = 0
   let asking: Promise<void>
   function toChoice(row: T): Choice {
     const shown = typeof text === 'string' ? row[text] : text(row)
@@ -41,7 +41,7 @@ export function useChoices<T extends Row = Row>(
   }
 
   async function ask() {
-    const own = ++question
+    const own = ++latest
     const now = toText(chosen?.())
     if (now !== owner.value) rows.value = []
     owner.value = now
@@ -54,7 +54,7 @@ export function useChoices<T extends Row = Row>(
     } catch (error) {
       console.error(error)
     }
-    if (own !== question) return
+    if (own !== latest) return
     state.value = found ? 'known' : 'failed'
     if (found) rows.value = found
   }

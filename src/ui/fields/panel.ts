@@ -1,16 +1,16 @@
 import { computed, reactive, shallowRef } from 'vue'
 
-/** The fields of a filter panel, and (`asked`) the filter of the current list, which its further pages need. */
+/** The fields of a filter panel, and (`applied`) the filter of the current list, which its further pages need. */
 export function usePanel<T extends Record<string, string>>(empty: T) {
   const fields = reactive({ ...empty }) as T
-  const asked = shallowRef(empty)
+  const applied = shallowRef(empty)
   return reactive({
     fields,
-    asked,
-    narrowed: computed(() => Object.values(asked.value).some(Boolean)),
+    applied,
+    narrowed: computed(() => Object.values(applied.value).some(Boolean)),
     clear: () => void Object.assign(fields, empty),
-    take: () => void (asked.value = { ...fields }),
+    take: () => void (applied.value = { ...fields }),
     /** Removes the filter. */
-    drop: () => void (asked.value = empty),
+    drop: () => void (applied.value = empty),
   })
 }

@@ -39,7 +39,7 @@ export function usePerson<T = Row>(
   const number = ref('')
   const found = shallowRef<T>()
   const state = ref<'idle' | 'asking' | 'failed'>('idle')
-  let question = 0
+  let latest = 0
   let adopting = false
   const freshness = useFreshness(reload)
   const typed = () => number.value.replace(/\s/g, '')
@@ -47,7 +47,7 @@ export function usePerson<T = Row>(
   function forget() {
     found.value = undefined
     state.value = 'idle'
-    return ++question
+    return ++latest
   }
   function ask() {
     const own = forget()
@@ -55,11 +55,11 @@ export function usePerson<T = Row>(
     return freshness.read(
       () => lookUp(typed(), number.value),
       (reply) => {
-        if (own !== question) return
+        if (own !== latest) return
         state.value = !reply || reply.lost ? 'failed' : 'idle'
         const person = reply?.ok ? of(reply) : undefined
         // `of` may have cleared the field.
-        if (own === question) show(person, reply)
+        if (own === latest) show(person, reply)
         return 'same'
       },
     )
@@ -78,12 +78,12 @@ export function usePerson<T = Row>(
   }
   /** Reads him again after a change whose outcome is unknown. He stays, with what was entered, if he is the same. */
   function reload(): Promise<void> {
-    const own = question
+    const own = latest
     const before = found.value
     return freshness.read(
       () => (before ? lookUp(typed(), number.value) : undefined),
       (reply) => {
-        if (!before || own !== question) return
+        if (!before || own !== latest) return
         if (!reply || reply.lost) return 'failed'
         const person = reply.ok ? of(reply) : undefined
         if (JSON.stringify(person) === JSON.stringify(before)) return 'same'

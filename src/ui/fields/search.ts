@@ -43,18 +43,18 @@ export interface Search<T extends Row = Row> {
 /** The state of a search; `SearchList` draws it. */
 export function useSearch<T extends Row>(search: () => Search<T>) {
   const typed = ref('')
-  let asked = ''
+  let searched = ''
   const { paging, start = false, empties } = search()
-  const pages = usePaging<T, any>((page) => search().load(asked, page), {
+  const pages = usePaging<T, any>((page) => search().load(searched, page), {
     paged: !!paging?.limit,
     ...paging,
     start,
     fixed: true,
   })
   async function query() {
-    asked = typed.value
+    searched = typed.value
     await pages.query()
-    if (empties && pages.state !== 'failed' && typed.value === asked) typed.value = ''
+    if (empties && pages.state !== 'failed' && typed.value === searched) typed.value = ''
   }
   return { typed, pages, query }
 }

@@ -75,7 +75,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
   /** The rows shown belong to an earlier query. */
   const outdated = ref(false)
   let loaded = 0
-  let question = 0
+  let latest = 0
   /** A refresh has failed: the next page might not continue the rows shown. */
   let torn = false
   const freshness = useFreshness(refresh, { aside: fixed })
@@ -90,7 +90,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
   /** Loads a page, and those after it until one has brought a new row. */
   async function ask(number: number, before: T[], own: number, again = false): Promise<Answer | undefined> {
     const got = await freshness.step(() => load({ pageNumber: number, limit }))
-    if (own !== question || !got.ok) return
+    if (own !== latest || !got.ok) return
     const page = rowsOf(got) ?? []
     const seen = new Set(before.map(contentOf))
     let fresh = number === 1 ? page : page.filter((row) => !seen.has(contentOf(row)))
@@ -120,9 +120,9 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
     if (state.value === 'loading' || state.value === 'done') return
     if (torn || freshness.isStale()) return refresh()
     state.value = 'loading'
-    const own = question
+    const own = latest
     const page = await ask(loaded + 1, rows.value, own).catch(console.error)
-    if (own !== question) return
+    if (own !== latest) return
     if (page) show(page)
     else state.value = 'failed'
   }
@@ -138,7 +138,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
     return query()
   }
   function refresh(): Promise<void> {
-    const own = ++question
+    const own = ++latest
     const wanted = Math.max(loaded, 1)
     torn = true
     state.value = 'loading'

@@ -78,8 +78,8 @@ function fit(columns: Column<any>[], needs: Need[], frame: number, letter: numbe
     if (excess <= room) widths = widths.map((width, at) => width - (spare[at]! * excess) / room)
   }
 
-  const asked = columns.findIndex(({ pin }) => pin)
-  const pin = asked < 0 ? columns.findIndex(({ hidden }) => !hidden) : asked
+  const marked = columns.findIndex(({ pin }) => pin)
+  const pin = marked < 0 ? columns.findIndex(({ hidden }) => !hidden) : marked
   const pinned = pin >= 0 && sum(widths) > frame * 1.2 && least[pin]! < frame * 0.42 ? pin : -1
   if (pinned >= 0 && widths[pin]! > frame * 0.42) widths[pin] = Math.max(Math.floor(frame * 0.34), least[pin]!)
   const stretch = Math.max(frame / (sum(widths) || 1), 1)

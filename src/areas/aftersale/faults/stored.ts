@@ -1,6 +1,6 @@
 import { computed } from 'vue'
 import { type Fields, main, notRefused } from '@/core/backends'
-import { same, toText } from '@/core/values'
+import { sameText, toText } from '@/core/values'
 import { useList, useRecord } from '@/ui/records/record'
 import type { RepairRequest } from '../repairs/records'
 import type { Attachment, Report, ReportSnapshot, ReturnRow } from './records'
@@ -27,7 +27,7 @@ export function useReport(eid: unknown, { timeout, edited }: { timeout?: number;
     { edited: true },
   )
   const bracketType = computed(() =>
-    toText(requests.record?.find((one) => same(one.warrantyBillId, report.record?.warrantyBillId))?.bracketType),
+    toText(requests.record?.find((one) => sameText(one.warrantyBillId, report.record?.warrantyBillId))?.bracketType),
   )
   return { report, snapshot, bracketType }
 }

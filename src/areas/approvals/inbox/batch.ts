@@ -13,7 +13,7 @@ export async function agreeToAll(tasks: Task[], processCode: string, period: { y
   prepare('js/1.mp3')
   const failures: string[] = []
   /** Tasks whose request got no answer; they may have been approved. */
-  const unanswered: string[] = []
+  const unclear: string[] = []
   let unsent = 0
   let accepted = 0
   let lost = 0
@@ -35,7 +35,7 @@ export async function agreeToAll(tasks: Task[], processCode: string, period: { y
       if (reply.ok) {
         accepted++
         toast(reply.returnMessage)
-      } else if (reply.lost) unanswered.push(name)
+      } else if (reply.lost) unclear.push(name)
       else failures.push(`${name}：${reply.returnMessage || '操作没有成功'}`)
       lost = reply.lost ? lost + 1 : 0
       // Offline, every further task would block the screen until its time-out.
@@ -51,11 +51,11 @@ export async function agreeToAll(tasks: Task[], processCode: string, period: { y
     play('js/1.mp3')
     void setBadge({ quiet: true })
   }
-  const told = [
+  const messages = [
     failures.length && ['以下事项没有审批通过：', ...failures].join('\n'),
-    unanswered.length && ['网络连接失败，以下事项结果未知，请在列表中核对：', ...unanswered].join('\n'),
+    unclear.length && ['网络连接失败，以下事项结果未知，请在列表中核对：', ...unclear].join('\n'),
     unsent && `其余 ${unsent} 项没有提交`,
   ].filter(Boolean)
-  if (told.length) void alert(told.join('\n\n'))
+  if (messages.length) void alert(messages.join('\n\n'))
   return true
 }

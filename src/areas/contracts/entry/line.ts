@@ -2,7 +2,7 @@ import { dayFromNow } from '@/core/clock'
 import { toNumber } from '@/core/values'
 import { choicesOf, type FormField, type Values } from '@/ui/fields/form'
 import type { Search } from '@/ui/fields/search'
-import { find } from '@/ui/records/papers'
+import { find } from '@/ui/records/sales-documents'
 import { makers } from '../contract'
 import type { ContractLine, Maker } from '../records'
 

@@ -2,7 +2,7 @@ import { changeByGet } from '@/core/backends'
 import { session } from '@/core/session'
 import { toast } from '@/phone/dialogs'
 import { joined } from '@/ui/lists/actions'
-import { usePages } from '@/ui/records/papers'
+import { usePages } from '@/ui/records/sales-documents'
 import type { Contract } from '../records'
 
 /** The actions of the salesperson's two lists, which open different editors. */

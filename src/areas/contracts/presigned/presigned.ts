@@ -2,7 +2,7 @@ import { main } from '@/core/backends'
 import { day } from '@/core/clock'
 import { toText } from '@/core/values'
 import type { FormField } from '@/ui/fields/form'
-import type { Audited } from '@/ui/records/papers'
+import type { Audited } from '@/ui/records/sales-documents'
 
 /** A contract that is agreed on before it is signed: `we` and `other` are its parties. */
 export interface Presigned extends Audited {

@@ -1,7 +1,7 @@
 import { main } from '@/core/backends'
 import { toast } from '@/phone/dialogs'
 import { joined, type RowAction } from '@/ui/lists/actions'
-import { customersOf, notLoaded, usePages } from '@/ui/records/papers'
+import { customersOf, notLoaded, usePages } from '@/ui/records/sales-documents'
 
 export interface Customer {
   customerCode: string

@@ -4,7 +4,7 @@ import { words } from '@/core/values'
 import type { Search } from '@/ui/fields/search'
 import { joined } from '@/ui/lists/actions'
 import type { HistoryRow } from '@/ui/records/approval'
-import { find } from '@/ui/records/papers'
+import { find } from '@/ui/records/sales-documents'
 import { useList } from '@/ui/records/record'
 import type { Contract, Recipient } from '../records'
 

@@ -1,4 +1,4 @@
-import type { Audited } from '@/ui/records/papers'
+import type { Audited } from '@/ui/records/sales-documents'
 
 /** An order on its way into production. `reveiver` is the server's spelling of receiver. */
 export interface Order extends Audited {

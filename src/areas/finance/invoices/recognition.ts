@@ -1,5 +1,5 @@
 import type { Row } from '@/core/backends'
-import { same, toText } from '@/core/values'
+import { sameText, toText } from '@/core/values'
 import { getValByName } from './amounts'
 import type { ChosenRead, GoodsLine, Read, ToldRead } from './records'
 
@@ -33,7 +33,7 @@ function parsed(text: unknown): Row {
 /** The first wallet: the employee has said which kind it is. */
 export function recognised(reply: RecognitionReply, billTypeCode = '', invoiceName = ''): Recognised {
   const { code, data, words_result: words } = parsed(reply.result)
-  const vat = same(code, 0) && same(data?.error_code, 0) ? data : undefined
+  const vat = sameText(code, 0) && sameText(data?.error_code, 0) ? data : undefined
   return {
     invoiceTypeCode: toText(reply.invoiceTypeCode),
     invoiceName,
@@ -55,7 +55,7 @@ const kinds: Record<string, [invoiceTypeCode: string, invoiceName: string]> = {
 /** The second wallet: the recogniser tells the kind. Of several invoices in one photo the first counts. */
 export function recognisedWithKind(reply: RecognitionReply): Recognised {
   const { result, response } = parsed(reply.result)
-  const found: { type: unknown; details?: ToldRead }[] = (same(result, 1) && response?.data?.identify_results) || []
+  const found: { type: unknown; details?: ToldRead }[] = (sameText(result, 1) && response?.data?.identify_results) || []
   const type = toText(getValByName('type', found))
   const [invoiceTypeCode, invoiceName] = kinds[type] ?? ['', '']
   return {

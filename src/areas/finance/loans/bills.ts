@@ -1,5 +1,5 @@
 import { subtracts } from '@/core/helpers'
-import { same, toText, words } from '@/core/values'
+import { sameText, toText, words } from '@/core/values'
 import type { InfoField } from '@/ui/records/info'
 import type { Bill } from './records'
 
@@ -30,7 +30,7 @@ export interface Result {
   invoiced: string
 }
 
-export const isAudited = (bill: Bill) => same(bill.FIN_BID, 'Y')
+export const isAudited = (bill: Bill) => sameText(bill.FIN_BID, 'Y')
 export const resultOf = (bill: Bill): Result => ({
   chosen: false,
   tender: bill.BID_FLAG === 'Y' ? 'won' : bill.BID_FLAG === 'N' ? 'lost' : 'open',

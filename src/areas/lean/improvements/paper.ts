@@ -1,7 +1,7 @@
 import { reactive, watch } from 'vue'
 import { main } from '@/core/backends'
 import { session } from '@/core/session'
-import { same } from '@/core/values'
+import { sameText } from '@/core/values'
 import { alert, confirm, toast } from '@/phone/dialogs'
 import type { Photo } from '@/phone/camera/pictures'
 import { useWindow } from '@/phone/windows'
@@ -65,7 +65,7 @@ export function useHandingIn({ draftId, head, form, checks, members, send }: Pap
     const fault = members.fault()
     if (fault) return alert(fault)
     if (!draftId) {
-      if (auditId === submitted && same(head.record?.flow, 0))
+      if (auditId === submitted && sameText(head.record?.flow, 0))
         return alert('该工区没有定义扩展审批\n不能生成审批流程请联系系统管理员或闵禾!')
       const question = '确定要保存为草稿吗，确认？'
       if (auditId === kept && !(await confirm(question, { title: '警告', buttons: ['否', '是'] })))

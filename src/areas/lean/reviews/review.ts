@@ -1,7 +1,7 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { main } from '@/core/backends'
 import { session } from '@/core/session'
-import { same, toText } from '@/core/values'
+import { sameText, toText } from '@/core/values'
 import { toast } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
 import { type Loaded, useRecord } from '@/ui/records/record'
@@ -25,7 +25,7 @@ export function useReview(confirms?: number) {
   const { params, finish } = useWindow<Reviewed>()
   const { leanId: id, audit } = params
   const empNo = session.username
-  const decided = same(audit, 1)
+  const decided = sameText(audit, 1)
 
   const right = useRecord(
     async () => {
@@ -36,7 +36,7 @@ export function useReview(confirms?: number) {
     ({ object }) => ({ level: toText(object?.level) }),
   )
   const level = computed(() => right.record?.level ?? '')
-  const scores = computed(() => !!level.value && !same(level.value, confirms))
+  const scores = computed(() => !!level.value && !sameText(level.value, confirms))
   const scoring = useScoring()
   const comment = ref('')
 
@@ -80,7 +80,7 @@ export function useReview(confirms?: number) {
     confirm: (action: string, told: string, fields: object) =>
       decide(action, { id, empNo, level: level.value, ...fields }, told),
     reject(action: string) {
-      if (!same(level.value, confirms) && !comment.value.trim()) return toast('审批意见不能为空')
+      if (!sameText(level.value, confirms) && !comment.value.trim()) return toast('审批意见不能为空')
       return decide(action, { id, empNo, auditNote: comment.value }, '驳回成功')
     },
   })

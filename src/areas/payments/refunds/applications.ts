@@ -1,7 +1,7 @@
 import { day } from '@/core/clock'
 import { session } from '@/core/session'
 import { home } from '@/core/settings'
-import { same, toText } from '@/core/values'
+import { sameText, toText } from '@/core/values'
 import type { FormField } from '@/ui/fields/form'
 import { named } from '../labels'
 import type { Deposit, Refundable, RefundType } from './records'
@@ -64,7 +64,7 @@ export function valuesOf(type: RefundType, found: Refundable & Deposit) {
     return {
       ...common,
       // The number is that of the user: a colleague's is not known.
-      unit: same(userCode, session.username) ? named(deptName, session.deptNo) : deptName,
+      unit: sameText(userCode, session.username) ? named(deptName, session.deptNo) : deptName,
       deptCode: session.deptNo,
       idNumber: found.idCard,
       masked: maskedId(found.idCard),

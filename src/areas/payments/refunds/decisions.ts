@@ -1,4 +1,4 @@
-import { same } from '@/core/values'
+import { sameText } from '@/core/values'
 import type { FormField } from '@/ui/fields/form'
 import type { Column } from '@/ui/tables/table'
 import { named } from '../labels'
@@ -24,7 +24,7 @@ const fixed = (name: string, label: string, when?: FormField['when']): FormField
   kind: 'fixed',
   when,
 })
-const inDormitory: FormField['when'] = ({ refundType }) => !same(refundType, 2)
+const inDormitory: FormField['when'] = ({ refundType }) => !sameText(refundType, 2)
 const who = [fixed('person', '姓名'), fixed('unit', '部门'), fixed('refundAmount', '退款金额')]
 const identity = fixed('idNumber', '身份证号')
 const phone: FormField = { name: 'telephone', label: '联系电话', kind: 'phone' }

@@ -1,9 +1,9 @@
 import { ref } from 'vue'
 import { main, newest } from '@/core/backends'
-import { same, toNumber, toText } from '@/core/values'
+import { sameText, toNumber, toText } from '@/core/values'
 import { choicesOf, type FormField, useForm, type Values } from '@/ui/fields/form'
 import type { Search } from '@/ui/fields/search'
-import { find } from '@/ui/records/papers'
+import { find } from '@/ui/records/sales-documents'
 import type { Benchmarks, Item, QuotationLine, Warehouse } from '../records'
 
 export const priceTypes = choicesOf(['01', '现款'], ['02', '承兑'])
@@ -68,7 +68,7 @@ export function useLine(cards: boolean, stored?: Partial<QuotationLine>) {
   function takeWarehouse(line: Values, row?: Warehouse) {
     if (!row) return
     warehouse.value = row
-    if (!same(row.stockNo, line.stockId)) prices = undefined
+    if (!sameText(row.stockNo, line.stockId)) prices = undefined
     Object.assign(line, { stockId: toText(row.stockNo), ztl: toText(row.ztl), [stock]: toText(row.kcl) })
     cover(line)
     deliver(line)

@@ -1,7 +1,7 @@
 import { changeByGet } from '@/core/backends'
 import { toAmount } from '@/core/values'
 import type { RowAction } from '@/ui/lists/actions'
-import { auditState, usePages } from '@/ui/records/papers'
+import { auditState, usePages } from '@/ui/records/sales-documents'
 import type { Quotation } from '../records'
 
 // Mailing quotations. Those with a price below its benchmark (`xyCount`) have to be approved first.

@@ -1,14 +1,14 @@
 import { changeByGet } from '@/core/backends'
 import { day } from '@/core/clock'
 import { seller } from '@/core/seller'
-import { same, toText, words } from '@/core/values'
+import { sameText, toText, words } from '@/core/values'
 import type { Choice } from '@/ui/fields/choices'
 import { type FormField, infoOf, type Values } from '@/ui/fields/form'
 import { joined } from '@/ui/lists/actions'
 import type { InfoField } from '@/ui/records/info'
-import { auditState, customersOf } from '@/ui/records/papers'
+import { auditState, customersOf } from '@/ui/records/sales-documents'
 import type { Column } from '@/ui/tables/table'
-import type { Paper } from '../paper'
+import type { Definition } from '../definition'
 import type { Quotation, QuotationLine } from '../records'
 import { freightTypes, itemOf, priceTypes, resourceTypes } from './line'
 import { mailing, whyNoAudit, whyNoMail } from './mail'
@@ -26,10 +26,10 @@ interface Customer {
 function takesKnownContact(stored?: Partial<Quotation>) {
   const brought = { ...stored }
   return (values: Values, row: Customer) => {
-    const another = !same(brought.customerCode, row.customerCode)
+    const another = !sameText(brought.customerCode, row.customerCode)
     for (const [name, from] of Object.entries(contact) as [keyof typeof contact, keyof Customer][]) {
       if (toText(row[from]).trim()) values[name] = brought[name] = toText(row[from])
-      else if (another && same(values[name], brought[name])) values[name] = ''
+      else if (another && sameText(values[name], brought[name])) values[name] = ''
     }
     brought.customerCode = row.customerCode
   }
@@ -117,7 +117,7 @@ const coded = (title: string, field: keyof QuotationLine, codes: Choice[]): Colu
   value: (row) => codes.find(({ value }) => value === row[field])?.text ?? row[field],
 })
 
-export const quotation: Paper<Quotation, QuotationLine> = {
+export const quotation: Definition<Quotation, QuotationLine> = {
   title: '报价单',
   noun: '报价信息',
   key: 'transNo',

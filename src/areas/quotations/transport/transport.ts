@@ -4,8 +4,8 @@ import { words } from '@/core/values'
 import type { FormField } from '@/ui/fields/form'
 import type { Search } from '@/ui/fields/search'
 import { joined } from '@/ui/lists/actions'
-import { auditState, find } from '@/ui/records/papers'
-import type { Paper } from '../paper'
+import { auditState, find } from '@/ui/records/sales-documents'
+import type { Definition } from '../definition'
 import type { GoodsLine, Transport } from '../records'
 
 type Field = FormField<Transport>
@@ -50,7 +50,7 @@ const tableHead: Field[] = [
 ]
 const route: (keyof Transport)[] = ['supplyCode', 'endSite', 'notes', 'startSite']
 
-export const transport: Paper<Transport, GoodsLine> = {
+export const transport: Definition<Transport, GoodsLine> = {
   title: '运输申请单',
   noun: '运输信息',
   key: 'transSeq',

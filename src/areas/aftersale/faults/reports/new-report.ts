@@ -1,7 +1,7 @@
 import { computed, reactive, type Ref, ref, watch } from 'vue'
 import { main, newest, notRefused } from '@/core/backends'
 import { session } from '@/core/session'
-import { same, toText } from '@/core/values'
+import { sameText, toText } from '@/core/values'
 import type { Photo } from '@/phone/camera/pictures'
 import { useChoices } from '@/ui/fields/choices'
 import type { Values } from '@/ui/fields/form'
@@ -71,7 +71,7 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
   )
 
   let offered: RepairRequest[] = []
-  const offer = (id: unknown) => offered.find((one) => same(one.warrantyBillId, id))
+  const offer = (id: unknown) => offered.find((one) => sameText(one.warrantyBillId, id))
   async function askRequests() {
     const reply = await main.read<RepairRequest>(
       'app/warrantyBill/getUnFeedBackOfAll',
@@ -116,8 +116,8 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
     customerState.value = customerNo ? 'loading' : 'known'
     if (!customerNo) return
     const options = { bare: true, waiting: false, failure: false } as const
-    const question = main.read<ReportCustomer>('app/customer/getAll', { customerNo, cdeptCode }, options)
-    const reply = await latest(question)
+    const request = main.read<ReportCustomer>('app/customer/getAll', { customerNo, cdeptCode }, options)
+    const reply = await latest(request)
     if (!reply || warrantyBillId !== values.warrantyBillId) return
     if (reply.ok) showCustomer(reply.beans?.[0])
     customerState.value = reply.ok ? 'known' : 'failed'

@@ -1,5 +1,5 @@
 import { codeZero, main } from '@/core/backends'
-import { same, toText } from '@/core/values'
+import { sameText, toText } from '@/core/values'
 import { confirm, toast } from '@/phone/dialogs'
 import type { ReturnRow } from '../records'
 
@@ -29,7 +29,7 @@ const contentOf = ({ backTime, backDescription, demandTime, forwardingTime, forw
 export function renewed(blocks: Block[], rows: ReturnRow[]): Block[] {
   const unsaved = blocks.filter(({ id }) => !id)
   const stored = rows.map((row) => {
-    const own = blocks.find(({ id }) => id && same(id, row.ID))
+    const own = blocks.find(({ id }) => id && sameText(id, row.ID))
     if (own) return own
     const read = blockOf(row)
     const at = unsaved.findIndex(({ sent }) => sent === contentOf(read))
@@ -48,7 +48,7 @@ export async function deleteBlock({ id }: Block, gone = 0) {
   const { ok } = await main.change(
     'app/factoryReset/deleteTime',
     { id },
-    { bare: true, refusal: refuseDeletion, success: (reply) => codeZero(reply) || same(reply.returnCode, gone) },
+    { bare: true, refusal: refuseDeletion, success: (reply) => codeZero(reply) || sameText(reply.returnCode, gone) },
   )
   if (ok) toast('删除成功~')
   return ok

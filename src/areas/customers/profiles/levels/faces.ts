@@ -1,7 +1,7 @@
 import { changeByGet, main } from '@/core/backends'
 import { YW } from '@/core/codes'
 import { tblDateFmt } from '@/core/helpers'
-import { same, toText, words } from '@/core/values'
+import { sameText, toText, words } from '@/core/values'
 import { choicesOf, type FormField } from '@/ui/fields/form'
 import type { Face } from '../records'
 import { type Level, longAgo } from './level'
@@ -55,7 +55,7 @@ export const faces: Level<Face> = {
     read: ({ cid }) => main.read('customerRecordSubwf/getById', { id: cid }),
     shows: (face) => ({
       ...face,
-      dc: same(face.dc, 1) ? 1 : 0,
+      dc: sameText(face.dc, 1) ? 1 : 0,
       startDate: tblDateFmt(face.startDate),
       endDate: tblDateFmt(face.endDate),
     }),

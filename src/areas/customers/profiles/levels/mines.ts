@@ -1,7 +1,7 @@
 import { changeByGet, main } from '@/core/backends'
 import { YN } from '@/core/codes'
 import { session } from '@/core/session'
-import { same, toText, words } from '@/core/values'
+import { sameText, toText, words } from '@/core/values'
 import { choicesOf, type FormField } from '@/ui/fields/form'
 import type { InfoField } from '@/ui/records/info'
 import type { Mine } from '../records'
@@ -94,7 +94,10 @@ export const mines: Level<Mine> = {
     title: ({ coalName }) => toText(coalName) || '编辑煤矿',
     fields: [{ name: 'coalName', label: '煤矿名称：', kind: 'fixed' }, ...fields],
     read: ({ cid }) => main.read('customerRecordSub/getById', { id: cid, empNo: session.username }),
-    shows: (mine) => ({ ...mine, ...Object.fromEntries(hazards.map(([name]) => [name, same(mine[name], 1) ? 1 : 0])) }),
+    shows: (mine) => ({
+      ...mine,
+      ...Object.fromEntries(hazards.map(([name]) => [name, sameText(mine[name], 1) ? 1 : 0])),
+    }),
     send: (values, { cid }) =>
       changeByGet('customerRecordSub/updateCustomerRecordSub', { ...values, coalName: undefined, id: cid }),
   },

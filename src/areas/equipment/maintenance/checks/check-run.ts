@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { main, notRefused } from '@/core/backends'
-import { same } from '@/core/values'
+import { sameText } from '@/core/values'
 import { alert, toast } from '@/phone/dialogs'
 import { type Photo, photoText } from '@/phone/camera/pictures'
 import { store } from '@/phone/store'
@@ -71,7 +71,7 @@ export function useCheckRun() {
   function stepOf(item: CheckItem): Step {
     if (item.recordId) noteFiled(keyOf(item))
     const filed = filedFaults()[keyOf(item)]
-    const stored = same(item.equipmentStatus, 1) ? '正常' : '异常'
+    const stored = sameText(item.equipmentStatus, 1) ? '正常' : '异常'
     const choice = item.recordId ? stored : filed && '异常'
     return { ...item, answered: !!item.recordId, choice, fault: filed ?? { exceptionContent: '' } }
   }
@@ -84,9 +84,9 @@ export function useCheckRun() {
     })
     if (reply.lost) return
     if (!reply.ok || !reply.object || !reply.beans?.length) {
-      const done = same(reply.returnCode, -1)
+      const done = sameText(reply.returnCode, -1)
       if (done) stage.value = 'finished'
-      const why = same(reply.returnCode, -2) ? '设备不需要点检!' : !reply.ok && reply.returnMessage
+      const why = sameText(reply.returnCode, -2) ? '设备不需要点检!' : !reply.ok && reply.returnMessage
       return toast(done ? '设备已点检!' : why || '没有取得点检项目，请联系管理员!')
     }
     recordId = reply.object

@@ -1,6 +1,6 @@
 import { type Fields, main } from '@/core/backends'
 import { repairType } from '@/core/codes'
-import { same, words } from '@/core/values'
+import { sameText, words } from '@/core/values'
 import type { InfoField } from '@/ui/records/info'
 import type { Tone } from '@/ui/records/StateTag.vue'
 
@@ -43,18 +43,18 @@ export const faultTypes = [
 ]
 export const fault: InfoField<Repair>[] = [
   ['故障现象：', 'repairDesc'],
-  ['故障类型：', ({ faultType }) => faultTypes.find(({ value }) => same(value, faultType))?.text],
+  ['故障类型：', ({ faultType }) => faultTypes.find(({ value }) => sameText(value, faultType))?.text],
 ]
-export const isDone = (order?: Repair) => same(order?.repairStatus, 3)
+export const isDone = (order?: Repair) => sameText(order?.repairStatus, 3)
 
 /** The steps that a user can take on an order, from all of his roles in it. */
 export function stepsFor(order: Repair, employeeNo: string, roleCode = '') {
-  const pending = same(order.repairStatus, 1)
-  const inRepair = same(order.repairStatus, 2)
+  const pending = sameText(order.repairStatus, 1)
+  const inRepair = sameText(order.repairStatus, 2)
   const head = roleCode === 'wxzr'
-  const repairing = inRepair && same(order.acceptEmployeeNo, employeeNo)
+  const repairing = inRepair && sameText(order.acceptEmployeeNo, employeeNo)
   return {
-    revoke: (pending && same(order.repairEmployeeNo, employeeNo)) || (head && (pending || inRepair)),
+    revoke: (pending && sameText(order.repairEmployeeNo, employeeNo)) || (head && (pending || inRepair)),
     take: pending && (head || roleCode.includes('maintainer')),
     delay: repairing && !order.delayReason,
     readDelay: repairing && !!order.delayReason,

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import { day } from '@/core/clock'
-import { same } from '@/core/values'
+import { sameText } from '@/core/values'
 
 /** 1 a hand-over, 2 a take-over. */
 export type ShiftKind = 1 | 2
@@ -28,6 +28,6 @@ export function classTimes(kind: ShiftKind, date: string, chosen: ShiftClass, ti
     return { offDutyDate: at(date, chosen.offHours), onDutyDate: at(began, chosen.officeHours) }
   }
   const number = Number(chosen.classes) - 1 || timetable.length
-  const before = timetable.find((one) => same(one.classes, number))
+  const before = timetable.find((one) => sameText(one.classes, number))
   return { offDutyDate: before ? at(date, before.offHours) : '', onDutyDate: at(date, chosen.officeHours) }
 }

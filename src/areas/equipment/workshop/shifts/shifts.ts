@@ -1,5 +1,5 @@
 import { main } from '@/core/backends'
-import { same } from '@/core/values'
+import { sameText } from '@/core/values'
 import { alert, toast } from '@/phone/dialogs'
 import { type Answer, findAsset, isFound, noSuchAsset } from '../../machine'
 import { classTimes, type ShiftClass, type ShiftKind } from './classes'
@@ -87,10 +87,10 @@ export async function checkAfterwards(
   const reply = await main.read<ShiftRecord>(
     'produce/shift/verifyBackRecord',
     { ...times, machineId, shiftStatus: kind },
-    { success: ({ ok, returnCode }) => ok || same(returnCode, -1) },
+    { success: ({ ok, returnCode }) => ok || sameText(returnCode, -1) },
   )
   if (!reply.ok) return
-  if (same(reply.returnCode, -1)) return void alert(kind === 1 ? '本班次已经交过班了。' : '本班次已经接班。')
+  if (sameText(reply.returnCode, -1)) return void alert(kind === 1 ? '本班次已经交过班了。' : '本班次已经接班。')
   const [before] = reply.beans ?? []
   if (kind === 2) {
     if (!before) toast('无上一次交班记录')

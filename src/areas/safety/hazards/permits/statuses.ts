@@ -2,7 +2,7 @@ import { computed, watch } from 'vue'
 import type { Fields } from '@/core/backends'
 import { markStale } from '@/core/freshness'
 import { session } from '@/core/session'
-import { same, toText, words } from '@/core/values'
+import { sameText, toText, words } from '@/core/values'
 import { useWindow } from '@/phone/windows'
 import { duties } from './duties'
 import type { Permit } from './permit'
@@ -52,7 +52,7 @@ export function useStep(permit: { record?: Permit }, steps: Record<string, Step>
   const { self } = useWindow()
   const step = computed(() => {
     const { status, confirmingPerson } = permit.record ?? {}
-    const isHis = !confirmingPerson || same(confirmingPerson, session.username)
+    const isHis = !confirmingPerson || sameText(confirmingPerson, session.username)
     return status && isHis ? steps[status] : undefined
   })
   watch(

@@ -2,7 +2,7 @@ import { changeByGet, type Reply, type Row } from '@/core/backends'
 import { toast } from '@/phone/dialogs'
 import { fire, useWindow } from '@/phone/windows'
 import type { Form } from '../fields/form'
-import { noLines } from './papers'
+import { noLines } from './sales-documents'
 import { useList } from './record'
 
 // Shared by the editors of contracts, quotations and transport requests, which consist of a head and lines.
@@ -13,7 +13,7 @@ export function useReloadsOpener() {
   beforeBack(() => fire(opener, 'restInfoDateEvent'))
 }
 
-/** The lines of a paper; none before it has a number. They reload when a line was edited on another page. */
+/** The lines of a document; none before it has a number. They reload when a line was edited on another page. */
 export function useLinesOf<T>(number: () => string | undefined, load: (number: string) => Promise<Reply<T>>) {
   const lines = useList<T>(async () => (number()?.trim() ? load(number()!) : noLines))
   useWindow().on('restInfoDateEvent', lines.reload)
@@ -22,7 +22,7 @@ export function useLinesOf<T>(number: () => string | undefined, load: (number: s
 
 interface Saving {
   form: Form
-  /** The field with the paper's number, which the server assigns. */
+  /** The field with the document's number, which the server assigns. */
   key: string
   stored?: Row
   actions: Record<'insert' | 'update', string>

@@ -22,12 +22,12 @@ export const customersOf = <T extends Row = Row>(action: string): Search<T> => (
 /** The reply for a head without a number, which has no lines yet. */
 export const noLines: Reply<never> = { ok: true, lost: false, returnMessage: '', beans: [] }
 
-/** The steps of a paper's approval, and those still open; missing until there is one. */
+/** The number of approval steps, and of those still open; missing before the approval starts. */
 export interface Audited {
   auditCount?: number | null
   auditCountN?: number | null
 }
-/** How far the approval of a paper has come. */
+/** The state of a document's approval. */
 export const auditState = ({ auditCount, auditCountN }: Audited) => auditStatus(auditCount ?? 0, auditCountN ?? 0)
 
 /** The message for a successful reply without the record. */

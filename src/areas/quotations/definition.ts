@@ -3,12 +3,12 @@ import { session } from '@/core/session'
 import { type FormField, useForm } from '@/ui/fields/form'
 import type { RowAction } from '@/ui/lists/actions'
 import type { InfoField } from '@/ui/records/info'
-import { useHeadSaving, useLinesOf } from '@/ui/records/paper-head'
-import { type Audited, auditState } from '@/ui/records/papers'
+import { useHeadSaving, useLinesOf } from '@/ui/records/sales-document-editor'
+import { type Audited, auditState } from '@/ui/records/sales-documents'
 import type { Column } from '@/ui/tables/table'
 
 /** What differs between quotations and transport requests; the pages for both are generic. */
-export interface Paper<Head extends Row, Line extends Row> {
+export interface Definition<Head extends Row, Line extends Row> {
   title: string
   /** The word for a record in error messages. */
   noun: string
@@ -62,9 +62,9 @@ export interface Paper<Head extends Row, Line extends Row> {
 }
 
 /** For the pages that show either kind. */
-export type Either = Paper<any, any>
+export type Either = Definition<any, any>
 
-/** Returns why a row cannot be changed: only papers whose approval has not started can. */
+/** Returns why a row cannot be changed: only records whose approval has not started can. */
 export const locked =
   ({ noun }: Pick<Either, 'noun'>, ending = '') =>
   (row: Audited) => {
@@ -73,7 +73,7 @@ export const locked =
   }
 
 export const useLines = <Line extends Row>(
-  { actions, key }: Paper<any, Line>,
+  { actions, key }: Definition<any, Line>,
   number: () => string | undefined,
   options?: Options,
 ) => useLinesOf(number, (one) => main.read<Line>(actions.lines, { [key]: one }, { waiting: false, ...options }))
