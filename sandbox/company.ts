@@ -94,8 +94,8 @@ export async function openCompany() {
     if (actions.has(shape)) throw new Error(`Two areas answer ${path}`)
     actions.add(shape)
     app.all(path, async (c) => {
-      // The main server sets the session's cookie at a login, and all three back ends ask for it; nginx hands it to them.
-      // Tests call without cookies. Only what leads to a login answers without a session.
+      // The main server sets a session cookie at a login, and all three back ends require it, except for the actions of
+      // the login page. Requests of tests have no cookies.
       const cookies = c.req.header('cookie')
       const known = actor && (!cookies || cookies.includes(`session=${actor.employeeNo}`))
       if (!known && !path.startsWith('/tqeweb/applogin/')) return c.json(refuse('登录已超时，请重新登录'))

@@ -20,7 +20,7 @@ interface Case {
   reach?: (company: Company) => Promise<unknown>
   taps: string
   action: string
-  /** What the company keeps, of all its records. */
+  /** The records of the company that the change could alter. */
   kept: (company: Company) => unknown
   /** What 返回 must show. */
   leads?: () => Promise<unknown>
@@ -143,7 +143,7 @@ const cases: Case[] = [
 
 const quiet = () => expect.poll(() => net.open + waits.length).toBe(0)
 
-/** Loses the answer, and tells how to see what the company keeps, and where the button lay. */
+/** Makes a change whose answer is lost. Returns the stored records, and the place of the tapped button. */
 async function loseAnswer(one: Case) {
   const company = await startApp({ page: `service/${one.list}`, as: one.as })
   await one.reach?.(company)
@@ -164,7 +164,7 @@ async function loseAnswer(one: Case) {
   await tapped.click()
   await expect.poll(() => once).not.toBe('')
   expect(once).not.toBe(before)
-  // Nothing says that it was not made.
+  // The message must not say that nothing was saved.
   await toasted('网络连接失败，请重新尝试一下')
   await quiet()
   return { kept, once, x: x + width / 2, y: y + height / 2 }

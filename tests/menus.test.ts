@@ -79,7 +79,7 @@ test('every cell of every menu opens, and so does the first row behind it', { ti
       const { group: _, roles, books = ['JT'], ...sent } = cell
       const allowed = people.filter((one) => !one.isAdmin && (!roles || roles.some((role) => one.roles.includes(role))))
       const waiting = company.badges.get(cell.id)
-      // Starts with an employee who has something to see there.
+      // Employees who have records there come first.
       allowed.sort((a, b) => (waiting?.(b.employeeNo) ?? 0) - (waiting?.(a.employeeNo) ?? 0) || busy(b) - busy(a))
       for (const { employeeNo } of allowed.slice(0, 3)) {
         signIn(company, employeeNo, books[0])

@@ -36,7 +36,7 @@ async function settle() {
   }
 }
 
-/** Its title, or, where it stands inside a page that has one, any text. */
+/** A page shows its title, or any text if it is inside another page. */
 function showsItself({ id }: PhoneWindow) {
   const page = document.querySelector(`[data-window="${id}"]`)
   return !!(page?.querySelector('.header') ? page.querySelector('.header-title') : page)?.textContent?.trim()

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { approvals, auditCounts, decide, type Document, type Start, startApproval } from '../approvals/flow'
 import { type Company, refuse, type Row } from '../company'
 import { entries } from '../entries'
-import { byNumber, only, type Rule } from '../papers'
+import { byNumber, only, type Rule } from '../documents'
 
 interface Paper {
   no: string

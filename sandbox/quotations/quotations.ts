@@ -9,7 +9,7 @@ import { approvalCell, historyOf, isAgreed, seedApprovals } from '../approvals/f
 import type { Company, Row } from '../company'
 import { money, sum } from '../shared/rows'
 import { sendMail } from '../mail/outbox'
-import { only, type Rule } from '../papers'
+import { only, type Rule } from '../documents'
 import { type Quotation, type QuotationLine, quotations } from '../shared/quotation-lines'
 import { benchmarksOf, customers, type Item, items, steel } from '../shared/steel'
 import { figure, openDesk, type Stage } from './desk'

@@ -2,7 +2,7 @@ import type { GoodsLine, Transport as TransportRow } from '@/areas/quotations/re
 import { type Document, seedApprovals } from '../approvals/flow'
 import { type Company, perCompany, type Row } from '../company'
 import { money, sum } from '../shared/rows'
-import { only } from '../papers'
+import { only } from '../documents'
 import { customers, items } from '../shared/steel'
 import { figure, openDesk, type Stage } from './desk'
 

@@ -1,7 +1,7 @@
 import { settings } from './settings'
 
-// Many actions of the back ends change something by GET, and anybody can have typed an address that the servers send. So
-// the app loads such an address only if it leads to a file.
+// Addresses that the servers send can have been typed by other users, and many actions change data by GET. So the app
+// loads such an address only if it leads to a file.
 
 /** Parses an address as the browser does; undefined if it is none. */
 export function parse(address: string, base?: string) {

@@ -11,7 +11,7 @@ export interface AppVersion {
   appVersionData?: number | string
 }
 
-/** The newest version, as the server told it last. */
+/** The newest version that the server has reported. */
 export const newestVersion = shallowRef<AppVersion>()
 export const isOutdated = () => !!newestVersion.value && newestVersion.value.appVersionNum !== settings.appVersion
 

@@ -39,16 +39,16 @@ export interface Options {
    */
   about?: string
   /**
-   * Sent twice, the change has the same effect as once. Others may have been made when their answer was lost, so the user
-   * is asked before he sends one again. By default true for actions that are called `update`, `edit` or `delete`.
+   * Sending the change twice has the same effect as sending it once. For others, the user has to confirm a repeat after
+   * a lost answer. By default true for actions that are called `update`, `edit` or `delete`.
    */
   idempotent?: boolean
   /**
-   * Finds out whether an earlier one has arrived whose answer was lost, in place of the question: its reply is returned,
-   * or undefined if this one is to be sent.
+   * After a lost answer, finds out whether the server has made that change, so that the user need not confirm a repeat.
+   * Returns its reply, or undefined to send the change again.
    */
   earlier?: () => Promise<Reply | undefined>
-  /** A change that the app makes by itself, such as a read mark: it makes no page stale, and no page waits for it. */
+  /** A change that the user has not asked for, such as a read mark: no page reloads because of it. */
   background?: boolean
   /** The address without token, data source and company code. */
   bare?: boolean
@@ -56,7 +56,7 @@ export interface Options {
 
 export const networkFailure = '网络连接失败，请重新尝试一下'
 
-/** Changes that wait for their answer, with the time when they were sent, and whether their sender is still signed in. */
+/** Changes that wait for their answer. `stillHis` tells whether the user who sent it is still signed in. */
 const pending = new Map<string, { since: number; stillHis: () => boolean }>()
 const isIdempotent = (action: string) => /\/(update|edit|del)\w*(\/|$)/i.test(action)
 
@@ -177,7 +177,7 @@ async function send(
   const key = changes && body !== 'multipart' ? (options.about ?? `${address} ${init.body}`) : ''
   const before = pending.get(key)
   if (before?.stillHis()) {
-    // This is no double tap: the user has left the page that sent it, and has come back.
+    // Double taps are ignored silently. After ten seconds, the user has left the page and come back.
     if (failure && performance.now() - before.since > 10_000) toast('上一次提交仍在处理，请稍候')
     return unsent
   }
@@ -219,13 +219,13 @@ async function send(
     arrived = true
     reply = read(answer, changes)
     if (success) reply.ok = success(reply)
-    // The first attempt's failure must not stand over the success of the second.
+    // Hides the error message of an earlier attempt.
     if (reply.ok && alters) hideToast(failure)
     if (!reply.ok && refusal) refusal(reply.returnMessage || '操作没有成功，请重新尝试一下')
   } catch (error) {
     reply = offline ? { ...nothing, unsent: true } : nothing
     if (arrived) {
-      // Not the network, but the code that reads the answer.
+      // The answer has arrived, but the app could not read it.
       reportError(error)
       toast('页面出错了')
     } else if (changes || !window?.closed) {
@@ -274,7 +274,7 @@ export const elsewhere = backend((address) => address)
 export const main = backend((action, bare) =>
   bare ? getASUrlNoParam(action) : action.includes('?') ? getUrl(action) : getUrlNoParameter(action),
 )
-/** A change as the actions for sales expect it. */
+/** A change by GET, which the actions for sales require. */
 export const changeByGet = (action: string, fields: Row, options: Options = {}) =>
   main.change(action, fields, { method: 'GET', ...options })
 /** The bidding back office. */

@@ -10,23 +10,25 @@ import type { PhoneWindow } from '@/phone/windows'
 // that no page has to care: a stale record or list is read again as soon as its page is in view, and the page's next
 // change waits until that has worked.
 //
-// Nothing is marked. One clock counts what happens, and whether something is stale, expected or outdated follows from
-// the order of: when it was asked for, when the last changes ended, and when the user last tapped.
+// `time` is a counter of events. Whether data is stale follows from the order of three of them: when it was requested,
+// when the last change ended, and when the user last tapped.
 
 let time = 0
 const tick = () => ++time
 export const now = () => time
 
-/** When the last change ended that the server has accepted, and the last one whose outcome is unknown, with its page. */
+/**
+ * When the last accepted change ended, and the last one whose outcome is unknown; `sender` is the window of the latter.
+ */
 const ended = reactive({ made: 0, unknown: 0, sender: 0 })
 const last = () => Math.max(ended.made, ended.unknown)
 
 /**
- * When the user last acted, and the last change that had ended by then. All that is sent until he acts again, such as
- * the parts of a save or of a batch, has been decided by what was shown at that time.
+ * When the user last tapped or typed, and the last change that had ended by then. Requests that follow without another
+ * tap, such as the parts of a save, are based on what was shown at that time.
  */
 const lastAction = { time: 0, change: 0 }
-// `change` comes from a file picker, and from the scanner.
+// File pickers and the scanner fire `change`.
 for (const type of ['pointerdown', 'click', 'keydown', 'change'])
   addEventListener(
     type,
@@ -40,11 +42,11 @@ export const userActedSince = (time: number) => lastAction.time >= time
 interface Shown {
   window?: PhoneWindow
   reload: () => unknown
-  /** When it was last asked for, and when for what is shown now; 0 if that is nothing. */
+  /** When it was last requested; `read` is when the data on show was requested, or 0 without data. */
   requested: number
   read: number
   reading?: Promise<unknown>
-  /** When a reload has brought what the user did not expect: for ever, if it was another record than he had opened. */
+  /** When a reload has brought unexpected changes; Infinity if the user has to open the page again. */
   altered: number
 }
 const all = shallowReactive(new Set<Shown>())
@@ -60,13 +62,13 @@ export function changeEnded({ ok, lost }: { ok: boolean; lost: boolean }, window
   if (ok && !window?.closed) ended.made = tick()
   else Object.assign(ended, { unknown: tick(), sender: (lost && window?.key) || 0 })
 }
-/** For a page that finds its record changed by somebody else: what the others show may be stale. */
+/** To be called by a page that finds its record changed by somebody else, so that the other pages reload. */
 export function markStale({ except }: { except: PhoneWindow }) {
   ended.unknown = tick()
   for (const shown of shownIn(except)) if (shown.read) shown.read = tick()
 }
 
-/** Request options of a reload that the user has not asked for: the page itself tells when it fails (`Page`). */
+/** Request options of an automatic reload: if it fails, `Page` shows a notice. */
 const silent = { waiting: false, failure: false, refusal: false } as const
 type Overrides = Partial<Omit<typeof silent, 'refusal'>> & { refusal?: false | ((text: string) => unknown) }
 let overrides: Overrides | undefined
@@ -83,12 +85,12 @@ function withOptions<T>(options: Overrides | undefined, run: () => T) {
 }
 
 /**
- * What an answer has brought: `shifted` rows, or a record that has `moved` on, so that the page offers no decision any
- * more. Undefined if nothing is shown now.
+ * How new data differs from the old: `shifted` means other rows in a list, and `moved` a changed record, which the page
+ * no longer lets the user decide on. Undefined without data.
  */
 export type Brought = 'same' | 'changed' | 'shifted' | 'moved' | 'failed' | undefined
 
-/** Sends a request of a reload that has several: each of them for the page, and as silent as the first. */
+/** Sends a further request of the same reload, with the window and the options of the first. */
 export type Step = <T>(ask: () => T) => T
 
 /**
@@ -120,8 +122,8 @@ export function useFreshness(reload: () => unknown, { aside = false } = {}) {
     isStale: () => isStale(shown),
     step,
     /**
-     * Asks, and hands the answer to `came`, unless a newer request has replaced this one. `again` is true for a reload
-     * that the page has not asked for. `ask` returns undefined if there is nothing to load.
+     * Sends a request, and passes the answer to `came` unless there is a newer request. `again` is true for an
+     * automatic reload. `ask` returns undefined if there is nothing to load.
      */
     read<T>(ask: (again: boolean) => Promise<T> | undefined, came: (answer: T | undefined, again: boolean) => Brought) {
       const again = !!overrides
@@ -144,10 +146,10 @@ export function useFreshness(reload: () => unknown, { aside = false } = {}) {
         }
         options = shown.reading = undefined
         if (brought === 'failed') return
-        // The user was about to try again, and another row may lie under his finger now.
+        // The user is about to tap again, and there may be another row in that place now.
         if (brought === 'shifted' && isDoubtful(shown) && ended.sender === own?.key)
           void alert('列表已更新，请核对后再操作')
-        // What the user's own change has altered is expected, unless he has seen a reload fail, and gone on.
+        // After his own change the user expects new data, but not after a failed reload.
         if (brought && brought !== 'same' && (failed || !expected))
           shown.altered = brought === 'moved' && !expected ? Infinity : tick()
         shown.read = brought && counts ? requested : 0
@@ -158,8 +160,8 @@ export function useFreshness(reload: () => unknown, { aside = false } = {}) {
 }
 
 /**
- * Whether a page shows what the server has. `checking`: it is being reloaded. `made` and `unknown`: that has failed,
- * after a change that was made or may have been. `moved`: its record is another one than when it was opened.
+ * Whether a page shows the server's data. `checking`: it is being reloaded. `made` and `unknown`: the reload has failed
+ * after a change that was made, or may have been. `moved`: its record has changed since the page was opened.
  */
 export type Freshness = 'fresh' | 'checking' | 'made' | 'unknown' | 'moved'
 function freshnessOf(shown: Shown[]): Freshness {
@@ -175,7 +177,7 @@ const reloadStale = (shown: Shown[], options: Overrides) =>
       .map(({ requested, reading, reload }) => (requested > last() && reading) || withOptions(options, reload)),
   )
 
-/** For the frame of a page. */
+/** For `Page`. */
 export function usePageFreshness() {
   const own = inject(windowKey)!
   return { freshness: computed(() => freshnessOf(shownIn(own))), reload: () => reloadStale(shownIn(own), {}) }
@@ -183,7 +185,7 @@ export function usePageFreshness() {
 
 /**
  * To be awaited before a page sends a change: reloads what may be stale, and returns why the change must not be sent,
- * if the user has decided by something that is no longer true. Returns undefined at once if the page is up to date.
+ * if the user has decided on outdated data. Returns undefined at once if the page is up to date.
  */
 export function staleReason(window: PhoneWindow | undefined) {
   const shown = shownIn(window)
@@ -191,7 +193,7 @@ export function staleReason(window: PhoneWindow | undefined) {
     shown.some(({ altered }) => altered > lastAction.time) ? '内容已有变化，请核对后再操作' : undefined
   const doubted = shown.filter((one) => one.read < lastAction.change && (isDoubtful(one) || hasFailed(one)))
   if (!doubted.length) return outdated()
-  /** Set when the server answers but no longer gives the record: it may have been deleted. */
+  /** The server's message if it no longer returns the record, which may have been deleted. */
   let refused = ''
   return reloadStale(doubted, { ...silent, refusal: (text) => (refused = text) }).then(
     () => outdated() ?? (doubted.some(isStale) ? refused || '网络连接失败，请重新尝试一下' : undefined),

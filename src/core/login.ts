@@ -19,8 +19,8 @@ export const encode64 = (text: string) =>
 const broken = (reason: unknown) => void errorAlert(`登录错误，请和信息部联系，请附上此信息截图。错误信息：${reason}`)
 
 /**
- * Logs an employee in to an account book and returns his record; undefined after a failure, which has been shown. Before
- * that nothing is stored, since another tab may be signed in.
+ * Logs an employee in to an account book and returns his record; undefined after a failure, which has been shown.
+ * Nothing is stored before the server has accepted it, since another tab may be signed in.
  */
 export async function login(account: string, password: string, { clientIp = '', book = companyType() } = {}) {
   let client
@@ -70,9 +70,10 @@ export function signIn({ employeeNo, name, deptNo, password }: Employee) {
   vault.set('password', toText(password))
 }
 
+/** Storage keys of the menus, which are cached until the next login. */
+export const menuCaches = { approve: 'countSPMenuInfo', query: 'countCXMenuInfo', service: 'serviceYWMenuInfo' }
 /** Clears the cached menus and home titles, which depend on the user. */
-export const clearCaches = () =>
-  store.remove('ggtz', 'jttz', 'hyjy', 'zxfw', 'countCXMenuInfo', 'countSPMenuInfo', 'serviceYWMenuInfo')
+export const clearCaches = () => store.remove('ggtz', 'jttz', 'hyjy', 'zxfw', ...Object.values(menuCaches))
 
 const validFor = 300_000
 /**
@@ -137,7 +138,7 @@ export function registerPhone(
     ...(quiet && { failure: false, refusal: false }),
   }
   const register = () => main.change(action, fields, options)
-  // With a WeChat account it is a login.
+  // With a WeChat account, this request starts a session.
   const registered = (openId ? startSession(employeeNo, register) : register()).then((reply) => {
     if (reply.ok) binding.token = token
     return reply

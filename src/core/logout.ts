@@ -3,11 +3,11 @@ import { store } from '@/phone/store'
 import type { Reply } from './replies'
 import { settings } from './settings'
 
-// The servers know an employee by a cookie, and send him push messages. When he leaves the phone, both have to end: at
-// once, or as soon as there is a network again. Until then this mark stays in the store.
+// After a logout, the servers have to remove the session cookie and stop the push messages. If there is no network,
+// this is done later: until then, `due` stays in the store.
 const due = 'sessionToEnd'
 
-/** Notes that the session at the servers belongs to somebody who has left. */
+/** Notes that the session at the servers has to end. */
 export const leaveSession = () => store.set(due, '1')
 
 async function end() {
@@ -19,7 +19,10 @@ async function end() {
   await fetch(`${settings.url}applogin/logout`, options)
   store.remove(due)
 }
-/** Ends the session of somebody who has left; one tab at a time, so that no late answer ends the session that follows. */
+/**
+ * Ends the session of a user who has logged out. Only one tab does it at a time, or a late answer could end the next
+ * session.
+ */
 export async function endSession() {
   if (!store.get(due)) return
   try {
@@ -31,7 +34,7 @@ export async function endSession() {
   }
 }
 
-/** Sends an employee's login, after the session of anybody else has ended. */
+/** Sends a login after the previous user's session has ended. */
 export async function startSession<R extends Reply<any, any>>(employeeNo: string, logIn: () => Promise<R>) {
   if (store.get('userId') && employeeNo !== store.get('username')) leaveSession()
   await endSession()

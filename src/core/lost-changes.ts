@@ -22,12 +22,12 @@ const stored = () =>
     employee: session.username,
     changes: {},
   }
-/** When they were lost, by the clock of `freshness.ts`, which starts anew with the app. */
+/** When their answers were lost, as counted in `freshness.ts`; empty after a restart of the app. */
 const lostAt = new Map<string, number>()
 
 /**
- * Remembers a change if its answer was lost, and forgets it with the next answer. Also for a page that finds out by itself
- * what has become of a change, or cannot.
+ * Remembers a change if its answer was lost, and forgets it with the next answer. Pages that find out the outcome by
+ * themselves call it, too.
  */
 export function noteOutcome(change: string, { lost }: Pick<Reply, 'lost'>, title = '') {
   const all = stored()
@@ -41,7 +41,7 @@ export function noteOutcome(change: string, { lost }: Pick<Reply, 'lost'>, title
 /** What to ask the user before he sends a change again whose answer was lost. */
 export function repeatQuestion(change: string) {
   const earlier = stored().changes[change]
-  // The parts of one save, or of a batch, are sent without a further tap.
+  // No question within a save or batch, which sends several changes after one tap.
   if (!earlier || !userActedSince(lostAt.get(change) ?? 0)) return
   const time = dayjs(earlier.time)
   const when = time.format(time.isSame(dayjs(), 'day') ? 'HH:mm' : 'M月D日HH:mm')

@@ -12,7 +12,7 @@ function leave() {
   // On the login page nobody is signed in: a login under way goes on.
   if (windows.every(({ id }) => id === 'login')) return
   userChanged()
-  // They hold the password of the previous user, and what could not be stored for him.
+  // They hold the previous user's password, and texts that could not be stored.
   vault.forget()
   store.forget()
   void closeDialogs().catch(() => {})

@@ -3,11 +3,11 @@
 export type Row = Record<string, any>
 
 export interface Reply<Bean = Row, Value = Row> {
-  /** The request has succeeded. Otherwise the user has been told already. */
+  /** The request has succeeded. If not, a message has been shown already. */
   ok: boolean
   /** No valid answer has arrived: a time-out, no network, a broken reply. */
   lost: boolean
-  /** The change was held back, since the page was not up to date: it has not left the phone. */
+  /** The change was not sent, since the page was outdated or the phone offline. */
   unsent?: true
   /** Also the `code` of the safety back end. */
   returnCode?: number | string
@@ -18,7 +18,7 @@ export interface Reply<Bean = Row, Value = Row> {
   /** Null entries are removed from lists of records, here and everywhere in the reply. */
   beans?: Bean[]
   object?: Value
-  /** The whole reply, for what does not stand in the other fields. */
+  /** The whole reply, for data that has no field here. */
   body?: any
 }
 export type Reader = (body: unknown, changes: boolean) => Reply

@@ -43,12 +43,12 @@ export const session = {
 export const guarded = ['loginInfo', 'password']
 
 const ofSession = ['token', 'tokenName', 'userId', 'username', 'isAdmin', 'appVersion', 'cname', 'companyType']
-/** What outlives its user: the phone's own data, favourites, and what was typed or filed and is not complete yet. */
+/** Keys that stay after a logout: data of the phone, favourites, and unfinished entries. */
 const ofPhone = /^(deptNo|gClientInfo|pushClient|boundToken|toldLimits|(jt|yy|gx)cy(sp|cx|yw)|ls-.*|checkFiled)$/
 
 /**
- * Removes all that pages have stored for the employee who leaves, such as his choices: the next one must not find them.
- * A key that is to stay has to be named above.
+ * Removes all that pages have stored for this employee, so that the next one does not find it. Only the keys named
+ * above stay.
  */
 export function forgetEmployee() {
   const stays = new Set([...ofSession, ...Object.keys(settings)])

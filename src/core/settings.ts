@@ -6,7 +6,7 @@ const values: Record<string, string | undefined> = JSON.parse(
 )
 const deployed = import.meta.env.MODE === 'deploy'
 
-/** A made-up value, used only in the sandbox: no customer of a deployed app must ever read it. */
+/** A made-up value for the sandbox; empty in the deployed app, where customers would read it. */
 export const sample = (text: string) => (deployed ? '' : text)
 /** A setting of `.env.example`; `instead` stands for it in the sandbox. */
 export const setting = (name: `VITE_${string}`, instead = '') => values[name] || sample(instead)
@@ -49,11 +49,12 @@ export const cashier = setting('VITE_CASHIER', own('/outside/cashier'))
 /** The order that the test pages for payments use. */
 export const testBill = setting('VITE_TEST_BILL', 'CS000001')
 
-/** Default values for some forms; empty if not set. */
+/** What forms say about the company's place, or propose; all but the city can be empty. */
 export const home = {
   /** First letter of the local number plates. */
   platePrefix: setting('VITE_PLATE_PREFIX', '鲁'),
   province: setting('VITE_PROVINCE', '山东省'),
+  city: setting('VITE_CITY') || 'Lunvale',
   /** The dormitory office's landline. */
   dormitoryPhone: setting('VITE_DORMITORY_PHONE', '0530-65550121'),
 }

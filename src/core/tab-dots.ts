@@ -5,7 +5,7 @@ import { main, newest } from './backends'
 import { session } from './session'
 
 const none = { approve: false, service: false }
-/** The dots on the tab bar, which tell that something waits for the user. */
+/** The dots on the tab bar, for tabs where something waits for the user. */
 export const news = reactive({ ...none, my: computed(isOutdated) })
 export const clearNews = () => Object.assign(news, none)
 

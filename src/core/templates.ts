@@ -24,7 +24,7 @@ const escaped = (value: unknown) => toText(value).replace(/[&<>"'`=]/g, (sign) =
 /** Reads a field of the record, but no inherited property such as `constructor`. */
 const field = (record: any, name: string) =>
   record !== null && record !== undefined && Object.hasOwn(Object(record), name) ? record[name] : undefined
-/** Whether a block shows its else part; `if` treats 0 so, too. */
+/** Whether a block shows its else part. `if` does so for 0, too. */
 const isNothing = (value: unknown) => (Array.isArray(value) ? !value.length : !value && value !== 0)
 
 class Drawing {

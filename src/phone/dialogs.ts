@@ -1,18 +1,10 @@
 import { reactive } from 'vue'
+import { dismissals } from './screen/dismissals'
 import { screenChanged } from './screen/double-tap'
 
 // Vant's dialogs are loaded after the start (`loadDialogs`), or when the first one is shown.
 const controls = () => import('./screen/dialog-controls')
 export const loadDialogs = () => void controls().catch(() => {})
-
-/** Functions that close the open dialogs, the newest last. */
-export const dismissals: (() => void)[] = []
-/** Closes the newest dialog, as its first button would; false if none is open. */
-export function dismissDialog() {
-  const dismiss = dismissals.pop()
-  dismiss?.()
-  return !!dismiss
-}
 
 /** Shows dialogs one after the other: a second one must not replace the first before it was read. */
 let last: Promise<unknown> = Promise.resolve()
@@ -55,7 +47,7 @@ export function toast(text: unknown, { long = false } = {}) {
   toasted = text
   void controls().then((c) => c.toast(String(text), long))
 }
-/** Takes a toast away that has stopped being true. */
+/** Hides this toast if it is still shown. */
 export function hideToast(text: unknown) {
   if (toasted === text) void controls().then((c) => c.endToast())
 }

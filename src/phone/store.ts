@@ -49,7 +49,7 @@ export const store = {
       try {
         localStorage.removeItem(key)
       } catch {
-        // Nothing can be stored there either.
+        // If the storage is blocked, it is empty.
       }
     }
   },

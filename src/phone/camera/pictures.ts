@@ -53,11 +53,11 @@ async function draw(file: Blob, shape: Shape) {
   if (stamp) {
     context.font = '27px 微软雅黑, sans-serif'
     context.fillStyle = 'rgba(252,255,255,0.8)'
-    // In a low picture it stands at the lower edge.
+    // A low picture has it at the lower edge.
     context.fillText(stamp, 50, canvas.height < 600 ? canvas.height - 16 : 600)
   }
   const drawn = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type, quality))
-  // Browsers free the memory of both only much later.
+  // Frees the memory at once, which browsers would do only much later.
   if (image instanceof ImageBitmap) image.close()
   canvas.width = canvas.height = 0
   if (!drawn) throw new Error('the picture is too large')
@@ -104,7 +104,7 @@ export async function readPhoto(file: File, shape: Shape | 'original'): Promise<
   return { picture: await dataAddress(drawn), file: new File([drawn], name, { type: drawn.type }) }
 }
 
-/** The photos as a form field: base64 texts joined by ",". With `closed`, several photos also end with one. */
+/** The photos as a form field: base64 texts joined by ",". With `closed`, several photos end with a comma, too. */
 export const photoText = (photos: Photo[], { closed = false } = {}) =>
   photos.map(({ picture }) => picture.split(',')[1]).join(',') + (closed && photos.length > 1 ? ',' : '')
 

@@ -7,8 +7,8 @@ export interface PaymentChannel {
   id: 'alipay' | 'wxpay'
   description: string
   /**
-   * Lets the user pay what the order string says. False where he has left before the channel told what became of it: he
-   * may have paid. Rejects with the channel's error code.
+   * Lets the user pay an order. False if he has left before the result was known: he may have paid. Rejects with the
+   * channel's error code.
    */
   pay: (order: string) => Promise<boolean>
 }

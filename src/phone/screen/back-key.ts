@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { dismissDialog } from '../dialogs'
+import { dismissDialog } from './dismissals'
 import { ending } from './runtime'
 import { goBack, windows } from '../windows'
 

@@ -13,7 +13,7 @@ import 'vant/es/dialog/style/index.mjs'
 import 'vant/es/image-preview/style/index.mjs'
 import 'vant/es/toast/style/index.mjs'
 import { createApp, h, nextTick, ref, watch } from 'vue'
-import { dismissals, dismissDialog } from '../dialogs'
+import { dismissals, dismissDialog } from './dismissals'
 import { holdFocus } from './focus'
 import { topWindow } from './stack'
 
@@ -22,7 +22,7 @@ function dismissible(dismiss: () => void) {
   dismissals.push(dismiss)
   return () => void (dismissals.includes(dismiss) && dismissals.splice(dismissals.indexOf(dismiss), 1))
 }
-/** Closes it also when a push message opens another page: no answer is lost. */
+/** Also closes it when a push message opens another page. Only for dialogs that need no answer. */
 function passing(dismiss: () => void) {
   const ends = [dismissible(dismiss), watch(topWindow, dismiss)]
   return () => ends.forEach((end) => end())
@@ -151,7 +151,7 @@ export function preview(images: string[], startPosition: number, save?: (picture
   const end = passing(closePreview)
 }
 
-/** `showImagePreview` takes no button of ours. */
+/** `showImagePreview` has no place for a further button. */
 function previewToSave(images: string[], startPosition: number, save: (picture: string) => unknown) {
   const show = ref(false)
   let at = startPosition

@@ -1,7 +1,7 @@
 // Ignores the second tap of a double tap if it would hit something new: a page, sheet or dialog that has opened since, or
 // a row that has moved under the finger. Two taps on the same button, or on two neighbouring ones, stay two taps.
 
-/** Milliseconds between the taps of a double tap. Nobody can have read what is new in that time. */
+/** Milliseconds between the taps of a double tap. That is too short to read anything new. */
 const quick = 600
 /**
  * A button that submits also ignores a third and fourth impatient tap: all within `series` of the first one, and those that
@@ -10,12 +10,12 @@ const quick = 600
 const series = 1500
 const pause = 800
 const longest = 3000
-/** The same after a page has shown its record, which may take long. */
+/** Milliseconds after a page has shown its record, in which buttons that submit take no tap. */
 const unread = 1000
 /** Pixels between the two taps of a gloved finger. */
 const near = 40
 
-/** What swallows taps: the waiting dialog, and the backdrop of a sheet that is closing. */
+/** Elements that only block taps: the waiting dialog, and the backdrop of a sheet that is closing. */
 const covers = '.waiting, .van-overlay[class*="-leave"]'
 /** Buttons that only query or navigate. Any other may submit something. */
 const harmless = /^(查看|详情|查询|搜索|刷新|重置|取消|[上下]一[步页])$/
@@ -26,7 +26,7 @@ interface Point {
 }
 interface Tap extends Point {
   time: number
-  /** Time until which another tap repeats it. */
+  /** Until then, another tap counts as a repeat. */
   until: number
   /** It only hit a cover. */
   idle: boolean
@@ -110,8 +110,8 @@ function end(event: UIEvent) {
 }
 
 /**
- * Everything on the screen counts as new, also if its elements are the same, as with one dialog after another. The
- * returned function takes that back.
+ * Makes everything on the screen count as new, even if its elements are reused, as by one dialog after another. The
+ * returned function undoes this.
  */
 export function screenChanged() {
   const [tap, before, none]: [Tap?, Tap['lay']?, Tap['lay']?] = [last, last?.lay, new Map()]
@@ -119,7 +119,7 @@ export function screenChanged() {
   return () => void (tap?.lay === none && (tap!.lay = before!))
 }
 
-/** To be called when a page shows its record: what submits takes no tap before somebody can have read it. */
+/** To be called when a page shows its record: buttons that submit take no tap until the user can have read it. */
 export const recordAppeared = () => void (recordShown = performance.now())
 
 export function guardDoubleTaps() {

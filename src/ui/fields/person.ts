@@ -76,7 +76,9 @@ export function usePerson<T = Row>(
     if (!reply || reply.lost) toast(networkFailure)
     else if (!reply.ok) void refused(reply)
   }
-  /** Reads him again after a change whose outcome is unknown. He stays, with what was entered, if he is the same. */
+  /**
+   * Loads the person again after a change whose outcome is unknown. If nothing has changed, all that was entered stays.
+   */
   function reload(): Promise<void> {
     const own = latest
     const before = found.value
@@ -104,7 +106,7 @@ export function usePerson<T = Row>(
 
   function find() {
     if (!typed()) return toast(missing)
-    // Found while typing: Enter must not replace what has been entered about him since.
+    // The person was found while typing: Enter must not replace what was entered since.
     if (!asks || !found.value) return ask()
   }
   /** To be called when the user leaves the field. */

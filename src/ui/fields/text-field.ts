@@ -55,7 +55,7 @@ export const TextField = {
           const figure = figures[own.type as keyof typeof figures]
           if (figure && key in figure) return (key !== 'type' && own[key as 'inputmode']) || figure[key as 'type']
           if (key === 'placeholder') return own.placeholder ?? invitation(own)
-          // Vant takes no elements here.
+          // Vant takes only text here, so a zero-width space allows the line break.
           if (key === 'label') return own.label && partsOf(own.label).join('\u200b')
           if (key === 'labelClass' && own.labelAlign !== 'top') return [own.labelClass, labelClass(own.label)]
           return Reflect.get(own, key)

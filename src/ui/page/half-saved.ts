@@ -2,8 +2,8 @@ import { confirm } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
 
 /**
- * For a save of two requests: set `half.saved` once the first may have arrived, and take it back after the second.
- * Whoever leaves in between is told by the `question` what is still missing.
+ * For a save of two requests: set `half.saved` when the server may have received the first, and clear it after the
+ * second. A user who leaves in between has to confirm the `question`, which says what is missing.
  */
 export function useHalfSaved(question: string) {
   const half = { saved: false }

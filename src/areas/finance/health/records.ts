@@ -6,9 +6,6 @@ export interface Resident {
   roomNo: string
 }
 
-/** The city of the company, as the server writes it. */
-export const homeCity = 'Lunvale'
-
 /** The fields of the daily health report, in the order in which they are sent. Dates are "2020.03.05". */
 export const reportFields = [
   'id',

@@ -10,7 +10,7 @@ export interface Attachment {
 }
 
 /** `query` names the notice or document. */
-export const useAttachments = (action: string, query: Record<string, unknown>, fields = {}) =>
+export const useAttachmentList = (action: string, query: Record<string, unknown>, fields = {}) =>
   useList<Attachment>(() =>
     main.read<Attachment>(`${action}?${form(query)}`, fields, { method: 'POST', waiting: false }),
   )

@@ -27,7 +27,7 @@ export interface Review extends Record<string, unknown> {
   AUDIT_NOTE: string
 }
 
-/** The scores of a review, for `ScoreFields`. The server knows which points an item can get, and what a total earns. */
+/** The scores of a review, for `ScoreSection`. The server knows which points an item can get, and what a total earns. */
 export function useScoring() {
   const scores = reactive(Object.fromEntries(names.map((name) => [name, ''])) as Record<Item, string>)
   const choices = names.map((name, at) =>

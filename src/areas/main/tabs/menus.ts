@@ -1,3 +1,4 @@
+import { menuCaches } from '@/core/login'
 import { alert } from '@/phone/dialogs'
 import type { Open, ServerCell } from './cells'
 import { approvePage, openApproveCell } from './approve-cells'
@@ -7,7 +8,7 @@ export interface Menu {
   title: string
   /** Code of the menu; for other account books than the group's, their name is appended. */
   menuCode: string
-  /** Storage key for the menu, which is cached until the next login. */
+  /** Its storage key. */
   cache: string
   /** End of the storage keys for the favourites; each account book has its own. */
   favourites: string
@@ -30,7 +31,7 @@ export const menus = {
   approve: {
     title: '审批',
     menuCode: 'APPSP',
-    cache: 'countSPMenuInfo',
+    cache: menuCaches.approve,
     favourites: 'cysp',
     tap: openApproveCell,
     page: approvePage,
@@ -40,7 +41,7 @@ export const menus = {
   query: {
     title: '查询',
     menuCode: 'APPCX',
-    cache: 'countCXMenuInfo',
+    cache: menuCaches.query,
     favourites: 'cycx',
     tap: openPathCell,
     page: ({ url }) => url,
@@ -50,7 +51,7 @@ export const menus = {
   service: {
     title: '业务',
     menuCode: 'APPYW',
-    cache: 'serviceYWMenuInfo',
+    cache: menuCaches.service,
     favourites: 'cyyw',
     tap: openPathCell,
     page: ({ url }) => url,

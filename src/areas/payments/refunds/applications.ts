@@ -96,7 +96,7 @@ export function valuesOf(type: RefundType, found: Refundable & Deposit) {
       depositBankName: found.depositBankName,
       depositBankType: found.depositBankType || 'PDB',
       depositProvince: found.depositProvince || home.province,
-      depositCity: found.depositCity || 'Lunvale市',
+      depositCity: found.depositCity || `${home.city}市`,
     }),
   }
 }

@@ -6,20 +6,20 @@ export const only = <Name extends string>(names: readonly Name[], fields: Row) =
     [name in Name]?: any
   }
 
-/** Returns why the current user may not do something with a paper, or false. */
-export type Rule<T> = (paper: T) => string | false
+/** Returns why the current user may not do something with a record, or false. */
+export type Rule<T> = (document: T) => string | false
 
 /**
- * For actions on papers that a request names by number in the field `key`; `unknown` is the error for other numbers.
+ * For actions on records that a request names by number in the field `key`; `unknown` is the error for other numbers.
  */
 export function byNumber<T>({ main }: Company, key: string, find: (no: string) => T | undefined, unknown: string) {
-  /** Runs `act` with the papers of these numbers, if the rule allows it for all of them. */
+  /** Runs `act` with the records of these numbers, if the rule allows it for all of them. */
   function withAll(numbers: string | undefined, rule: Rule<T>, act: (...found: T[]) => unknown) {
     const found = (numbers ?? '').split(',').map(find)
     const refusal = found.map((one) => (one ? rule(one) : unknown)).find(Boolean)
     return refusal ? refuse(refusal) : act(...(found as T[]))
   }
-  const about = (action: string, rule: Rule<T>, act: (paper: T, fields: Record<string, string>) => unknown) =>
-    main(action, (fields) => withAll(fields[key], rule, (paper) => act(paper, fields)))
+  const about = (action: string, rule: Rule<T>, act: (document: T, fields: Record<string, string>) => unknown) =>
+    main(action, (fields) => withAll(fields[key], rule, (document) => act(document, fields)))
   return { withAll, about }
 }
