@@ -34,8 +34,9 @@ export interface Options {
   /** How a POST encodes its fields. */
   body?: 'form' | 'json' | 'multipart'
   /**
-   * Names the effect of a change, such as one mail: while it is on its way, or after its answer was lost, another one with
-   * the same `about` counts as a repeat. By default, that is the same request, or after a lost answer the same action.
+   * Identifies the effect of a change, such as one mail. Another change with the same `about` counts as a repeat while
+   * the first is pending, or after its answer was lost. By default, an equal request is a repeat, and after a lost
+   * answer the same action.
    */
   about?: string
   /**
@@ -78,7 +79,7 @@ export function form(fields: Record<string, unknown>) {
 const isRows = (value: unknown): value is Row[] =>
   Array.isArray(value) && value.every((row) => row && typeof row === 'object')
 
-/** An action with values in it, each encoded by itself: path`app/ehs/ehsInspectionLog/refuse/${id}/${reason}`. */
+/** An action with URL-encoded values in its path: path`app/ehs/ehsInspectionLog/refuse/${id}/${reason}`. */
 export const path = (parts: TemplateStringsArray, ...values: unknown[]) => String.raw(parts, ...values.map(segment))
 function segment(value: unknown) {
   // Browsers resolve "." and ".." as folders even if they are encoded.
@@ -126,7 +127,7 @@ async function fetchBody(
     if (!answer.ok) throw new Error(`status ${answer.status}`)
     const decoder = new TextDecoder(charset)
     const reader = answer.body?.getReader()
-    // A record with photos can take minutes on a slow network: the time starts anew with every part that arrives.
+    // A record with photos can take minutes on a slow network: the time-out starts again with every part that arrives.
     for (let part = await reader?.read(); part && !part.done; part = await reader!.read()) {
       text += decoder.decode(part.value, { stream: true })
       allow(0)
@@ -280,7 +281,8 @@ export const changeByGet = (action: string, fields: Row, options: Options = {}) 
 /** The bidding back office. */
 export const bidding = backend((action) => getBidUrlNoParameter(action))
 /**
- * The safety back end: its replies have no envelope (see `safetyReply`), and values stand in the address (see `path`).
+ * The safety back end: its replies have no envelope (see `safetyReply`), and its actions take values in the path (see
+ * `path`).
  */
 export const safety = backend((action) => getEhsUrlNoParameter(action), safetyReply, { reply: 'json or nothing' })
 

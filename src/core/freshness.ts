@@ -58,7 +58,7 @@ const hasFailed = (shown: Shown) => isStale(shown) && !shown.reading && shown.re
 
 /** To be called when a window's change has ended. */
 export function changeEnded({ ok, lost }: { ok: boolean; lost: boolean }, window?: PhoneWindow) {
-  // After an accepted change, a page that is still open tells its opener to reload by itself.
+  // After an accepted change, the page itself fires the events that reload others, unless it has closed.
   if (ok && !window?.closed) ended.made = tick()
   else Object.assign(ended, { unknown: tick(), sender: (lost && window?.key) || 0 })
 }

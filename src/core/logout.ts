@@ -11,7 +11,7 @@ const due = 'sessionToEnd'
 export const leaveSession = () => store.set(due, '1')
 
 async function end() {
-  // Another tab has done it meanwhile.
+  // Another tab has already done it.
   if (!store.get(due)) return
   void unsubscribe()
   // Any answer counts: nginx adds the header that removes the cookies, also where the server has no such action.

@@ -4,8 +4,8 @@ import { now, userActedSince } from './freshness'
 import type { Reply } from './replies'
 import { session } from './session'
 
-// Changes whose answer was lost: the server may have made them, so the user is asked before he sends one again. They are
-// stored until he logs out, since he may leave the page or start the app anew to try again.
+// Changes whose answer was lost: the server may have made them, so the user is asked before he sends one again. They
+// are stored until he logs out, since he may leave the page or restart the app before he tries again.
 
 interface LostChange {
   /** The title of the page that has sent it. */

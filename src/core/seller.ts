@@ -1,6 +1,6 @@
 import { setting } from './settings'
 
-/** The company that sells, as it stands in contracts, quotations and letters. Set when the app is built. */
+/** The selling company, as named in contracts, quotations and letters. Set when the app is built. */
 export const seller = {
   name: setting('VITE_SELLER_NAME', 'Korvalon物资供销有限公司'),
   address: setting('VITE_SELLER_ADDRESS', '青川市经济开发区矿机路1号'),

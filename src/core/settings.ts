@@ -8,7 +8,7 @@ const deployed = import.meta.env.MODE === 'deploy'
 
 /** A made-up value for the sandbox; empty in the deployed app, where customers would read it. */
 export const sample = (text: string) => (deployed ? '' : text)
-/** A setting of `.env.example`; `instead` stands for it in the sandbox. */
+/** A setting of `.env.example`; the sandbox uses `instead`. */
 export const setting = (name: `VITE_${string}`, instead = '') => values[name] || sample(instead)
 
 const own = (path: string) => new URL(path, globalThis.location?.origin ?? 'http://localhost').href

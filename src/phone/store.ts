@@ -12,7 +12,7 @@ export function readRecord<T>(text: string | null, holds: (record: T) => unknown
 }
 
 /**
- * Texts that are kept when the app closes (`localStorage`), or until then if the browser refuses to store them.
+ * Texts in `localStorage`. If the browser refuses to store them, they are kept in memory until the app closes.
  * Passwords belong into the `vault`.
  */
 export const store = {
@@ -30,7 +30,7 @@ export const store = {
       unstored.delete(key)
       return true
     } catch {
-      // The older text must not come back after a restart.
+      // Otherwise the old text would be back after a restart.
       store.remove(key)
       unstored.set(key, value)
       return false

@@ -69,8 +69,8 @@ function stillOpen(target?: string | PhoneWindow) {
 const above = (w: PhoneWindow) => windows.slice(windows.indexOf(w) + 1).filter((other) => !other.parent)
 
 /**
- * Opens a page. An open window with this id and the same page and parameters comes forward as it stands;
- * with other parameters it is loaded anew.
+ * Opens a page. If a window with this id is open, it comes to the front; with another page or other parameters it is
+ * reloaded.
  */
 export function openWindow(path: string, params: Params = {}, options: OpenOptions = {}): PhoneWindow {
   path = plain(path)
@@ -252,7 +252,7 @@ export function useWindow<P extends Params = Params>() {
       own.backHooks.add(hook)
       onUnmounted(() => own.backHooks.delete(hook))
     },
-    /** Creates the page anew with the same parameters. */
+    /** Reloads the page with the same parameters. */
     reload() {
       const component = own.component
       own.component = undefined

@@ -31,7 +31,7 @@ function parts(block: DataView, most = Infinity) {
 const read = async (data: Blob, from: number, to = data.size) =>
   new DataView(await data.slice(Math.max(0, from), to).arrayBuffer())
 
-/** Offset of the ZIP directory, which stands in the last record of the file; only a comment may follow that. */
+/** Offset of the ZIP directory. The last record of the file contains it, and may end with a comment. */
 async function findDirectory(data: Blob) {
   const end = await read(data, data.size - 22 - 0xffff)
   for (let at = end.byteLength - 22; at >= 0; at--)

@@ -6,7 +6,7 @@ const tapped = () =>
     ? new Promise((done) => addEventListener('click', done, { once: true, capture: true }))
     : undefined
 
-/** Ends the subscription, and takes back the messages that are still shown. */
+/** Ends the subscription, and removes the notifications that are still shown. */
 export async function unsubscribe() {
   try {
     const worker = await navigator.serviceWorker?.getRegistration()

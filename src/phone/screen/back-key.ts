@@ -42,7 +42,7 @@ function follow() {
   // Going back from the first entry closes the app.
   const wanted = ending.value ? 0 : open()
   const here = at()
-  // The browser ignores a step beyond the end. Windows that open while it goes back may have cut off what lay ahead.
+  // The browser ignores a step beyond the end. Windows that open while it goes back may have removed the entries ahead.
   const known = Math.min(wanted, highest, here + history.length - 1 - entry().added[here]!)
   if (here > wanted) {
     // Pages in frames have added entries, too. A new entry is always the last, so its position is known.
@@ -63,7 +63,7 @@ export function listenToBackKey() {
   window.addEventListener(
     'popstate',
     async (event) => {
-      // Vant's dialogs would close themselves on this event without answering whoever awaits them.
+      // Vant's dialogs would close themselves on this event without an answer to the code that awaits them.
       event.stopImmediatePropagation()
       const pressed = moving !== at() && at() < before
       // Pages in frames have added so many entries that the browser has dropped some of the app's.

@@ -27,7 +27,7 @@ export function holdFocus(holder: HTMLElement, close: () => void) {
     holders.splice(holders.indexOf(holder), 1)
     removeEventListener('keydown', onKey)
     const now = document.activeElement
-    // Not if the page has moved the focus meanwhile, nor to a text field, which would open the keyboard.
+    // Not if the page has moved the focus itself, nor to a text field, which would open the keyboard.
     if (now !== document.body && !holder.contains(now)) return
     if (before instanceof HTMLElement && !isTyping(before)) before.focus({ preventScroll: true })
   }

@@ -1,7 +1,7 @@
 import { BarChart, FunnelChart, LineChart, PieChart } from 'echarts/charts'
 import { AriaComponent, GridComponent, LegendComponent, TitleComponent, TooltipComponent } from 'echarts/components'
 import { init, registerLocale, use } from 'echarts/core'
-// @ts-expect-error The texts come without types.
+// @ts-expect-error This file has no types.
 import chinese from 'echarts/lib/i18n/langZH.js'
 import { CanvasRenderer } from 'echarts/renderers'
 

@@ -27,7 +27,7 @@ export interface Search<T extends Row = Row> {
   start?: boolean
   /** A row above those of the server, such as 全部. */
   first?: T
-  /** The toast for 确定 without a selected row; without it, 确定 takes no row. */
+  /** The toast for 确定 without a selected row; without this toast, 确定 chooses no row. */
   missing?: string
   /** A toast for 查询 without a text; it searches all the same. */
   untyped?: string

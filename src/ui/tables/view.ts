@@ -101,7 +101,7 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
     // In the next frame: changing the table's height here would trigger the observer again.
     if (height.value !== layout.value.topOf(layout.value.count)) requestAnimationFrame(look)
   })
-  // For a new layout the rows are observed anew, since the observer reports only changes of size.
+  // After a new layout the rows are observed again, since the observer reports only changes of size.
   watch(
     layout,
     () => {
