@@ -14,7 +14,7 @@ export const patient = { timeout: 150_000, waiting: false }
 export const change = (action: string, fields: Row, options: Options = {}) =>
   changeByGet(action, fields, { timeout: 150_000, waiting: '正在提交,请稍后', ...options })
 
-/** Of somebody whom the server does not know, the unit is empty. */
+/** The unit of an unknown employee is empty. */
 export const useUnit = (empNo = session.username) =>
   useRecord<Unit>(
     () => main.read('leanhead/getUserMes', { empNo }, patient),

@@ -58,7 +58,7 @@ export interface TopicReport {
   LEADNAME: string
   SENDER: string
   SENDNAME: string
-  /** With a time behind the day. */
+  /** Date and time. */
   FOUND_DATE: string
   PROBLEM_NOTE: string
   STEP_NOTE: string

@@ -16,14 +16,14 @@ export function useChannels() {
     (error) => void alert(`获取支付通道失败：${error.message}`),
   )
 
-  /** The channel, once they are listed; the user is told where the phone has none. */
+  /** Waits for the list of channels and returns this one. If the phone does not have it, a message says so. */
   async function find(id: PaymentChannel['id'], name: string) {
     await listed
     const channel = channels.value.find((one) => one.id === id)
     if (!channel) void alert(`本机暂不支持${name}`)
     return channel
   }
-  /** The order as the channel wants it: a plain text that is passed on as it came, also an empty one. */
+  /** The order string for the channel, which is passed on unchanged, even if it is empty. */
   async function orderString(action: string, fields: Record<string, string> = {}, failure = orderFailure) {
     const reply = await main.read(action, fields, {
       reply: 'text',
@@ -32,10 +32,10 @@ export function useChannels() {
       waiting: false,
       failure: failure ? () => alert(failure) : false,
     })
-    // Whoever has left meanwhile pays the same order when he comes back.
+    // A user who has left the page pays the same order when he comes back.
     return reply.ok && !self.closed ? (reply.body as string) : undefined
   }
-  /** Whether the user has paid, once he has read it; undefined if nobody knows. */
+  /** Whether the user has paid, after he has read the message; undefined if that is unknown. */
   async function handOver(channel: PaymentChannel, order: string) {
     const [paid, outcome] = await channel.pay(order).then(
       (paid) =>

@@ -69,7 +69,7 @@ export type ToPay = {
   /** The order's title. */
   type: string
   money: string
-  /** Who pays. */
+  /** The payer. */
   name: string
   /** The fields of the order, form-encoded. */
   cdata: string

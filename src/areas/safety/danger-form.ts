@@ -99,7 +99,7 @@ interface Employee {
   deptName?: string
 }
 
-/** Who broke the rule: an employee (`deptType` 1), or somebody of an outside unit (2). */
+/** The person who broke the rule: an employee (`deptType` 1), or a person of an outside unit (2). */
 export function useViolator() {
   const deptType = ref<1 | 2>()
   const employee = usePerson(

@@ -39,7 +39,7 @@ export const problemTypes: Record<string, string> = {
   10: '管路件(胶管、接头)',
 }
 
-/** A fault report. The four site fields are also its own, beside those of the mine's snapshot. */
+/** A fault report. It has the four site fields itself, too, not only in the mine's snapshot. */
 export interface Report
   extends ReportContent, Pick<Site, 'aCoal' | 'emulsionVender' | 'emulsionConcentration' | 'emulsionRefractiveIndex'> {
   eid: string
@@ -82,7 +82,7 @@ export interface ReportRow {
 export interface ReportCustomer extends MineCustomer {
   CDEPT_NAME: string
 }
-/** A mine as it stood when the report was written. */
+/** A mine's data at the time of the report. */
 export interface ReportSnapshot extends MineCustomer {
   CUSTOMER_NAME: string
 }
@@ -153,7 +153,7 @@ export interface QualityProblem {
   transNo: string
   dateInfor: string
   gradeInfor: string
-  /** The numbers of those who are told of it, joined by ",". */
+  /** The numbers of the employees who are notified, joined by ",". */
   pushEmp: string
   getInfor: string
   makerInfor: string

@@ -79,7 +79,7 @@ export interface MineCustomer extends Site {
   areaName: string
   updateTime: string
 }
-/** A mine as it stood when a fault report was written. */
+/** A mine's data at the time of a fault report. */
 export interface MineSnapshot extends MineCustomer {
   warrantyBillId: string
   CDEPTNAME: string
@@ -122,7 +122,7 @@ export interface PickedContract {
   infoNo: string
 }
 
-/** Somebody at a mine who asks to be bound to it. */
+/** A user at a mine who asks to be bound to it. */
 export interface Binding {
   id: string
   name: string

@@ -1,7 +1,7 @@
 export interface LineDocument {
-  /** A text with `{FIELD}` where a field of the line stands. */
+  /** A text in which `{FIELD}` stands for a field of the line. */
   heading: string
-  /** The same for a second line, where the first does not tell lines apart, or lacks the amount. */
+  /** A second line, if the first is not unique or has no amount. */
   note?: string
   /** Labels and the fields they show, in this order. */
   values: Record<string, string>
@@ -309,7 +309,7 @@ export const tableDocuments = {
     },
     asks: ['billNo', 'processCode', 'deptNo'],
   },
-  // Changes of a contract's other fields: what stood there and what shall.
+  // Changes of a contract's other fields: the old and the new values.
   contractbg: {
     columns: { 物料号: 'COMM', 内容: 'COLUMN_NM', 原值: 'OLD_VALUE', 新值: 'NEW_VALUE', 备注: 'REMARK' },
     asks: ['levelNo', 'lineNo', 'processCode'],

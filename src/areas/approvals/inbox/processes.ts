@@ -83,7 +83,7 @@ export interface Winners {
 }
 export const approverOf = ({ levelNo }: { levelNo?: string }) => `${session.username}/${levelNo}`
 
-/** What an approver enters beside his comment. */
+/** What an approver enters in addition to his comment. */
 export interface Extra {
   /** The field of the decision that carries it. */
   field: 'companyIds' | 'bodyNo' | 'deptYczlName' | 'auditNum'
@@ -131,7 +131,7 @@ const extras: Record<string, Extra> = {
   FZSQ: { field: 'auditNum', missing: '请输入需要隔离天数！' },
 }
 
-/** What a task at this level requires beside the comment. */
+/** What a task at this level requires in addition to the comment. */
 export function extraOf(processCode: string, levelNo?: string) {
   const extra: Extra | undefined = extras[processCode]
   return extra && (!extra.level || extra.level === String(levelNo)) ? extra : undefined

@@ -28,12 +28,12 @@ export interface Waiting {
   PROCESS_DATE: string
   BILL_NO: string
   LINE_NO: string
-  /** Who handed it in, and his department; only where it waits for the user. */
+  /** The applicant and his department; only for documents that wait for the user. */
   EMP_NAME?: string
   ORIGINATOR_DEPT_NAME?: string
 }
 
-/** What the inbox hands to the page of a task; all of it travels on with the decision. */
+/** The parameters of a task's page. All of them are sent with the decision. */
 export interface TaskParams {
   billNo: string
   levelNo: string

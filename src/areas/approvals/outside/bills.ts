@@ -63,7 +63,7 @@ const if_aprResult = (result: unknown) => !equals(result, 4) && !equals(result, 
 const destinations = `<dl>{{#each dstntList}}<dt>目的地:</dt><dd>{{destination}}</dd>
 <dt>开始日期:</dt><dd>{{departDat}}</dd><dt>结束日期:</dt><dd>{{arriveDat}}</dd>{{/each}}</dl>`
 
-/** The head of a bill, drawn as the server's template for its type wants it. */
+/** The head of a bill, drawn with the server's template for its type. */
 export const drawHead = (template: string, bill: Bill) =>
   drawTemplate(template, bill, {
     showDstntList: () => drawTemplate(destinations, bill),

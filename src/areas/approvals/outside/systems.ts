@@ -9,7 +9,7 @@ interface System {
   params: (address: string) => Record<string, string>
   /** The action that turns an item's address into one for this user. */
   lookUp?: string
-  /** Opens an item without an address all the same. */
+  /** Opens an item even if it has no address. */
   lenient?: boolean
   batch?: 'plain' | 'with select-all'
 }

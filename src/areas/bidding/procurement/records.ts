@@ -17,7 +17,7 @@ export interface Plan {
   SNAME?: string
 }
 
-/** Somebody who has registered to deliver. */
+/** A supplier who has registered. */
 export interface Supplier {
   id: string
   /** See `supplierStates`. */

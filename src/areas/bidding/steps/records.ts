@@ -3,7 +3,7 @@ import type { HistoryRow } from '@/ui/records/approval'
 /** A step of a tender that waits for the user. */
 export interface StepTask {
   ID: string
-  /** Who asks for it, and where he works. */
+  /** The applicant and his department. */
   EMP_NAME: string
   DEPT_NAME: string
   PROCESS_DATE: string

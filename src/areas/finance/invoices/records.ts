@@ -131,7 +131,7 @@ export interface ToldRead {
 /** Either of them: a field that a recogniser does not have is missing. */
 export type Read = ChosenRead & ToldRead
 
-/** What the list hands to the page of a stored invoice. */
+/** The parameters of a stored invoice's page. */
 export interface StoredInvoice {
   invoiceId: string
   invoiceTypeCode: string
@@ -140,7 +140,7 @@ export interface StoredInvoice {
   if_employ?: string
 }
 
-/** What the list hands to the page of a new photo. */
+/** The parameters of the page for a new photo. */
 export interface NewPhoto {
   /** The photo's address on the phone. */
   imgPath: string

@@ -55,7 +55,7 @@ export interface Bill {
   /** Repaid so far. */
   RE_MONEY_A: string | number
 
-  /** "Y" when the tender was won, "N" when it was lost; empty until somebody has said so. */
+  /** "Y" when the tender was won, "N" when it was lost; empty until that is entered. */
   BID_FLAG?: string | null
   /** The day the result was announced. */
   READ_DATE?: string | null

@@ -24,9 +24,9 @@ export const support = {
   website: setting('VITE_SUPPORT_WEBSITE', 'www.support.example'),
 }
 
-/** The app as a package that a phone installs, beside the one in the browser. */
+/** The app as an installed package. */
 export const installed = {
-  /** The page that hands it to iPhones. */
+  /** The page from which iPhones install it. */
   distribution: setting('VITE_DISTRIBUTION', new URL('/outside/distribution', location.origin).href),
   /** Its name in the app markets. */
   packageId: setting('VITE_PACKAGE_ID', 'com.movira.app'),

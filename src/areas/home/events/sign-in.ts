@@ -2,8 +2,8 @@ import { leadsAstray, parse } from '@/core/addresses'
 import { setting } from '@/core/settings'
 
 /**
- * Where events take sign-ins: the address that their codes begin with, and after a blank the path of our own origin
- * behind which that service lies.
+ * The service for sign-ins at events: the address that its codes begin with, a blank, and the path on our own origin
+ * that leads to it.
  */
 const signIn = setting('VITE_SIGN_IN', 'http://signin.group.example/event/sign /outside/event/sign')
 

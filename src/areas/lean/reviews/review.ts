@@ -30,7 +30,7 @@ export function useReview(confirms?: number) {
   const right = useRecord(
     async () => {
       const reply = await main.read<never, { level: number }>('myBacklog/getLevel', { id, empNo, audit }, patient)
-      // Who is refused has no right to decide, but may read.
+      // A refusal means that the user may only read.
       return reply.lost ? reply : { ...reply, ok: true }
     },
     ({ object }) => ({ level: toText(object?.level) }),

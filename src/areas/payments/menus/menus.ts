@@ -37,7 +37,7 @@ export const menus: Record<string, [title: string, ...cells: PageCell[]]> = {
     cell('补卡退款', 'BKRefund'),
     cell('宿舍押金退至银行卡', 'sxtkByBank'),
   ],
-  // A vehicle card is not refunded on behalf of somebody.
+  // Vehicle cards have no refund on behalf of a colleague.
   'service/replaceRefundAll': [
     '代办退款',
     cell('代退宿舍押金', 'checkoutRep'),

@@ -24,7 +24,7 @@ export interface Application {
   behalf?: {
     /** The phone number is tested before the employee. */
     phoneFirst?: true
-    /** What is said when nobody has been found. */
+    /** The message if no employee was found. */
     unknown?: string
     /** Stands in the red line when the employee has nothing to get back, or no bank card. */
     withoutCard?: string

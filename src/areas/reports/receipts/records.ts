@@ -41,7 +41,7 @@ export const workOrderDetails: InfoField<WorkOrder>[] = [
   ['检验日期', 'CHECK_DATE'],
 ]
 
-/** Goods that one accounting unit ("amoeba") hands to another. */
+/** Goods that one accounting unit ("amoeba") transfers to another. */
 export interface Transfer {
   ID: string
   SAL_BODY_NAME: string

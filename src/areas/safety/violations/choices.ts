@@ -36,7 +36,7 @@ const choice = (name: string, label: string, choices: Choices, what = label): Fo
   missing: `未选择${what}`,
   props: { none: '请选择' },
 })
-/** Who is punished, and how. */
+/** The form for a penalty. */
 export const useRuling = (people: Choices, levels = useLevels()) =>
   useForm([
     choice('illegalPersonId', '问题相关人员', people),

@@ -15,7 +15,7 @@ export const useAtState = (state: State, filter: Fields = {}) =>
     { limit, rows: (reply) => reply.object },
   )
 
-/** The problems that an action lists for whoever is signed in, on its tab where it has some. */
+/** The problems that an action lists for the signed-in user; with `tabPage` only those of one tab. */
 export const useProblems = (action: string, options: Options, tabPage?: Ref<number>) =>
   usePaging(
     ({ pageNumber }) =>

@@ -36,7 +36,7 @@ export interface Editor<T extends Row> {
   send: (values: Values, params: Opened) => Promise<Reply>
   /** The list loads again on every way back, not only after a save. */
   alwaysTells?: boolean
-  /** Fields that `MinePicker` hands over through the store. */
+  /** Fields that `MinePicker` passes through the store. */
   picked?: string[]
 }
 

@@ -24,7 +24,7 @@ const figures: Named = [
   ['sjcl1', '实际产量（万吨/年）'],
   ['sjcl', '设计产量（万吨/年）'],
 ]
-/** What is known of a mine beside its name. */
+/** What is known of a mine, apart from its name. */
 export const factNames = [...hazards, ...figures].map(([name]) => name)
 export const facts: InfoField<Mine>[] = [
   ...hazards.map(([name, label]): InfoField<Mine> => [label, (mine) => YN(mine[name])]),

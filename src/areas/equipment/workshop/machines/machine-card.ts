@@ -27,7 +27,7 @@ export interface MachineCard {
 
 export const noCard = '该设备不存在，请联系管理员！'
 
-/** The card is the first of `beans`; where there is none, the user has been told. */
+/** The card is the first of `beans`. Without one, a message is shown. */
 export async function readCard(machineId: string) {
   const options = { waiting: false, refusal: () => toast(networkFailure) }
   const reply = await main.read<MachineCard>('produce/repair/getByMachineId', { machineId }, options)

@@ -76,7 +76,7 @@ export async function findTimetable(machineId: string): Promise<Answer<Timetable
   return 'none'
 }
 
-/** Asks whether the record of a class can still be entered; where not, the user has been told why. */
+/** Asks whether the record of a class can still be entered. If not, a message says why. */
 export async function checkAfterwards(
   kind: ShiftKind,
   { machineId, classes }: Timetable,

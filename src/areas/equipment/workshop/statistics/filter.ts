@@ -1,4 +1,4 @@
-/** What a statistics page can be narrowed by beside factory and work area. */
+/** The filters of a statistics page in addition to factory and work area. */
 export type Extra = 'machineId' | 'createEmployeeNo' | 'createDate'
 export type Filter = Record<string, string>
 

@@ -27,7 +27,7 @@ export interface OpenList<T> {
   /** What a tap opens: a page under `service/equipment/`, its parameters, and its window's id if that is not the path. */
   opens?: (row: T) => [page: string, params: Params, id?: string]
   urging?: { may: (row: T) => boolean; send: (row: T) => unknown }
-  /** The page loads anew when the one that it opened tells of a change. */
+  /** The list reloads when the page that it opened reports a change. */
   reloads?: boolean
 }
 

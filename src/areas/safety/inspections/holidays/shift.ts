@@ -3,7 +3,7 @@ export interface Shift {
   id: string
   /** 1 a holiday, 2 one employee. */
   applyType: number | string
-  /** Who moved them, when, and his department. */
+  /** The applicant, the time, and his department. */
   applyUserId?: string
   applyUserName?: string
   applyDate?: string
@@ -12,6 +12,6 @@ export interface Shift {
   applyStart?: string
   countDay?: number
   countTask?: number
-  /** Who decides on that of one employee. */
+  /** The approver, if it is for one employee. */
   reviewer?: string
 }

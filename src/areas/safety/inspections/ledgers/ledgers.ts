@@ -28,11 +28,11 @@ export interface Extinguisher {
   /** The maker. */
   shangchanFactory?: string
   workArea?: string
-  /** Who answers for it. */
+  /** The person in charge. */
   headOfShebei?: string
 }
 
-/** Somebody whose health is watched, or who works on special equipment. */
+/** An employee with health checks, or with special equipment. */
 export interface Worker {
   id: string
   userId?: string

@@ -5,7 +5,7 @@ export interface Task {
   inspectionUserName?: string
   checkDeadline?: string
   checkDate?: string | null
-  /** 1: it is to pass to somebody else, if `receiveName` agrees. */
+  /** 1: a transfer to `receiveName` waits for his consent. */
   astatus?: number | string | null
   receiveName?: string
 
