@@ -13,7 +13,7 @@ export interface Machine {
   equipmentDesc?: string
   workDesc?: string
 }
-/** The same machine as repairs and shifts ask for it; `STR01` is where it stands. */
+/** The same machine in the replies for repairs and shifts; `STR01` is its location. */
 export interface Asset {
   MACHINE_ID: string
   EQUIPMENT_DESC?: string

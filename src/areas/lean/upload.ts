@@ -1,12 +1,12 @@
 import { main, notRefused, type Row } from '@/core/backends'
 import { toast } from '@/phone/dialogs'
 
-/** How a photo of lean management is asked for, and made small enough to travel. */
+/** Props of `PhotoField` for lean management. */
 export const photoProps = { most: 1, shape: { quality: 0.2 }, sources: ['拍照', '从相册中选择'], required: true }
 
 /**
- * Sends photos with their record. The answer owes no code: it refuses with a number in `object`, which `refusals`
- * puts into words.
+ * Sends photos with their record. The answer may lack a code: a number in `object` is a refusal, and `refusals` has its
+ * text.
  */
 export function upload(
   action: string,

@@ -38,7 +38,7 @@ export interface Payment {
   payType: PayType | number
   /** The channel: 1 WeChat, 2 Alipay. */
   paymentType?: string | number
-  /** Whom it is for; the drawee pays. */
+  /** The person it is for; the drawee pays. */
   userCode?: string
   userName?: string
   draweeNo?: string

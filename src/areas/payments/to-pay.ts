@@ -16,5 +16,5 @@ export function usePaymentPage() {
   return ({ fields, money, ...order }: Order, fresh = true) =>
     open(path, { ...order, money: String(money), cdata: form(fields).toString(), made }, { id: 'Recharge', fresh })
 }
-/** The title that tells the payment page to pay the order that exists. */
+/** With this title, the payment page pays an existing order. */
 export const vehicleDeposit = '车辆出入卡押金'

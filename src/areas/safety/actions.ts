@@ -4,7 +4,7 @@
 export const inspectionLog = 'app/ehs/ehsInspectionLog'
 /** The risk points and their review. */
 export const riskRegister = 'app/ehs/ehsRisk'
-/** Dangers on their way to being removed, and the people for it. */
+/** Reported dangers, and the persons who remove them. */
 export const dangers = 'app/ehsHiddenTroubleAccount'
 /** Permits for high-risk work, and the inspections of it. */
 export const permits = 'app/highRiskRecord'

@@ -7,8 +7,8 @@ import { useWindow } from '@/phone/windows'
  */
 export function useSending(event: string) {
   const { finish } = useWindow()
-  return async (change: Promise<Reply>, told?: string) => {
+  return async (change: Promise<Reply>, message?: string) => {
     const reply = await change
-    if (reply.ok) await finish(told ?? reply.returnMessage, event)
+    if (reply.ok) await finish(message ?? reply.returnMessage, event)
   }
 }

@@ -20,7 +20,7 @@ export const useRequest = (warrantyBillId: string, options: Options = { method: 
 
 const answer = (action: string) => (warrantyBillId: string, fields: Fields) =>
   main.change(action, { warrantyBillId, ...fields }, { idempotent: true })
-/** An auditor's answer. The server tells a decision, a hand-over and another engineer apart by the fields. */
+/** An auditor's answer. The server recognises a decision, a transfer and a change of engineer by the fields. */
 export const audit = answer('app/warrantyBill/responseWarrantyBill')
 export const solve = answer('app/warrantyBill/updateWarrantyBill')
 

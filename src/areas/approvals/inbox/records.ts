@@ -70,7 +70,7 @@ export const taskParams = (task: Task, processCode: string, period: { year: stri
 export interface Bidder {
   COMPANY_ID: string
   COMPANY_NAME: string
-  /** Whom to call there. */
+  /** The contact person. */
   COMPANY_EMP?: string
   COMPANY_PHONE?: string
   /** The `lineNo` of the task. */

@@ -30,7 +30,7 @@ function parsed(text: unknown): Row {
   }
 }
 
-/** The first wallet: the employee has said which kind it is. */
+/** The first wallet: the employee has chosen the kind. */
 export function recognised(reply: RecognitionReply, billTypeCode = '', invoiceName = ''): Recognised {
   const { code, data, words_result: words } = parsed(reply.result)
   const vat = sameText(code, 0) && sameText(data?.error_code, 0) ? data : undefined
@@ -52,7 +52,7 @@ const kinds: Record<string, [invoiceTypeCode: string, invoiceName: string]> = {
   10506: ['hkysInvoice', '航空运输电子客票行程单'],
 }
 
-/** The second wallet: the recogniser tells the kind. Of several invoices in one photo the first counts. */
+/** The second wallet: the recogniser returns the kind. Of several invoices in one photo the first counts. */
 export function recognisedWithKind(reply: RecognitionReply): Recognised {
   const { result, response } = parsed(reply.result)
   const found: { type: unknown; details?: ToldRead }[] = (sameText(result, 1) && response?.data?.identify_results) || []

@@ -84,7 +84,7 @@ export const templates: Templates = {
   ],
 }
 
-/** The second wallet: its recogniser tells the kind. Field of the invoice → the recogniser's name for it. */
+/** The second wallet: its recogniser returns the kind. Field of the invoice → the recogniser's name for it. */
 const read = {
   invoiceDate: 'date',
   invoice_code: 'code',

@@ -17,7 +17,7 @@ interface Wallet {
 export const wallets = {
   /** The employee says which kind of invoice he photographs. A VAT invoice has goods lines. */
   chosen: { actions: 'ocr', pages: '', templates, recognised, shape: 'original' },
-  /** The server tells the kind. An invoice that is part of an expense claim can only be read. */
+  /** The server recognises the kind. An invoice that is part of an expense claim can only be read. */
   told: {
     actions: 'pxmOcr',
     pages: 'pxm_',

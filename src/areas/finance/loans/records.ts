@@ -40,7 +40,7 @@ export interface BankAccount {
   DEPOSIT_CITY: string
 }
 
-/** Money borrowed for a tender, and what became of it; dates are "yyyy-MM-dd". */
+/** A loan for a tender, with its repayment and the result of the tender; dates are "yyyy-MM-dd". */
 export interface Bill {
   BILL_NO: string
   BILL_DATE: string

@@ -75,7 +75,7 @@ export const deducted: Line[] = [
   yuan('住房租金：', 'GZ37'),
   yuan('继续教育：', 'GZ48'),
 ]
-/** Only the hydraulic company tells what the pay is made of. */
+/** Only the hydraulic company lists the parts of the pay. */
 export const hydraulic: Line[] = [
   ['绩效工资：', 'GZ4'],
   ['增减工资：', 'GZ6'],

@@ -10,7 +10,7 @@ async function folderAt(path: string) {
 export interface Entry {
   name: string
   kind: 'Folder' | 'File'
-  /** Of a folder what it holds, of a file its size. */
+  /** The entries of a folder, or the size of a file. */
   note: string
 }
 

@@ -53,10 +53,10 @@ export function useReview(confirms?: number) {
   })
 
   /** Sends a decision, and goes back to the list once it is made. */
-  async function decide(action: string, fields: object, told: string) {
+  async function decide(action: string, fields: object, message: string) {
     // The page knows from the level whether a decision without an answer has arrived.
     const reply = await change(action, fields, { idempotent: true })
-    if (reply.ok) void finish(told, 'addtaryreturn')
+    if (reply.ok) void finish(message, 'addtaryreturn')
   }
   const noRight = '当前账号无审批权限,请联系管理员'
   return reactive({
@@ -67,18 +67,18 @@ export function useReview(confirms?: number) {
     stored,
     comment,
     loaded,
-    /** Agrees at a level that scores; `more` travels as well. */
-    async agree(action: string, told: string, more: object = {}) {
+    /** Agrees at a level that gives scores; `more` has further fields to send. */
+    async agree(action: string, message: string, more: object = {}) {
       const missing = scoring.missing()
       if (level.value && missing) return toast(`${scoreItems[missing]}不能为空`)
       if (!level.value) return toast(noRight)
       if (!(await scoring.hasMedal())) return
       const total = { scoreSum: scoring.total, medal: scoring.medal }
       const fields = { ...scoring.scores, auditNote: comment.value, id, empNo, level: level.value, ...total, ...more }
-      return decide(action, fields, told)
+      return decide(action, fields, message)
     },
-    confirm: (action: string, told: string, fields: object) =>
-      decide(action, { id, empNo, level: level.value, ...fields }, told),
+    confirm: (action: string, message: string, fields: object) =>
+      decide(action, { id, empNo, level: level.value, ...fields }, message),
     reject(action: string) {
       if (!sameText(level.value, confirms) && !comment.value.trim()) return toast('审批意见不能为空')
       return decide(action, { id, empNo, auditNote: comment.value }, '驳回成功')

@@ -75,7 +75,7 @@ export const shownFields: Partial<Record<PayType, FormField[]>> = {
   ],
 }
 
-/** Whom the order is for, and his unit, as the form names them. */
+/** The person that the order is for, and his unit, by the field names of the form. */
 export function whoOf(kind: PayType, { userName, userId, userCode, fileno, ...of }: Occupant): [string, string][] {
   const [name, number] = [toText(userName), { [rent]: `档案号:${toText(fileno)}`, [deposit]: toText(userCode) }]
   const unit = kind === deposit ? toText(of.deptName) : `${toText(of.deptname)}（${toText(of.deptNo)}）`

@@ -12,9 +12,9 @@ export interface Application {
   type: RefundType
   /** As they stand on the page, below the employee's number. */
   fields: FormField[]
-  /** The names of all fields in the order in which they travel. */
+  /** The names of all fields in the order in which they are sent. */
   sends: string
-  /** What is said about a phone number that has not 11 signs; without it none is asked for. */
+  /** The message if the phone number does not have 11 digits; without it no number is required. */
   phone?: string
   /** Told in place of the server's text. */
   success?: string
@@ -30,9 +30,9 @@ export interface Application {
     withoutCard?: string
     /** Asked before it is sent, in place of the bank card. */
     question?: string
-    /** The number travels with the blanks that were typed. */
+    /** The number is sent with the blanks that were typed. */
     asTyped?: true
-    /** The clerk's department travels with the number. */
+    /** The clerk's department is sent with the number. */
     withDept?: true
   }
 }

@@ -11,7 +11,7 @@ export interface Office {
   page: string
   passes: ('refundType' | 'payType')[]
   fields: FormField[]
-  /** The names of the fields in the order in which they travel. */
+  /** The names of the fields in the order in which they are sent. */
   sends: string
   action: string
   question: [text: string, title: string]

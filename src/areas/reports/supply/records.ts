@@ -105,7 +105,7 @@ export interface UsableStock extends Item {
   QTY_ALLOCATE: number
   stockName: string
 }
-/** What there is of an item, compared with what is sold. */
+/** The stock of an item compared with its sales. */
 export interface Resources extends Item {
   SAL_QTY: number
   KC_QTY: number

@@ -18,7 +18,7 @@ export interface Level<T extends Row> {
   columns: Column<T>[]
   /** The buttons that lead from a row to the next levels, by their text. */
   links?: Record<string, Link<T>>
-  /** The action that deletes, and what is said where no row is ticked. */
+  /** The action that deletes, and the message if no row is ticked. */
   deletion: { action: string; missing?: string }
   /** The pages that add and edit; without them `LevelPanel` does it over the list. */
   pages?: Record<Mode, Link<T>>

@@ -39,7 +39,7 @@ export interface Extension {
 export interface ExtensionParams {
   Id: string
   hiddenDangerName?: string
-  /** A day; empty for what is to be put right at once. */
+  /** A day; empty if the danger has to be removed at once. */
   rectifyTime: string
   userName?: string
   acceptorId?: string

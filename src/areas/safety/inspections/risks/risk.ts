@@ -25,7 +25,7 @@ export interface WholeRisk extends Risk {
   ehsApprovalLogs?: ReviewStep[] | ''
 }
 
-/** One thing that can go wrong, how it is weighed, and what is done against it. */
+/** A risk with its rating and its measures. */
 export interface RiskContent {
   riskInfluenceScope?: string
   riskContent?: string

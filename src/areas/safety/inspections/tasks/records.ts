@@ -61,7 +61,7 @@ export interface TaskParams {
   Id?: string
   astatus?: number | string | null
 
-  // For a permit, of which the server tells that page little:
+  // For a permit, of which the server sends that page few fields:
   code?: string
   userName?: string
   dataCheckDeadline?: string
@@ -131,7 +131,7 @@ export interface SheetParams {
   highRiskdeptId?: string
 }
 
-/** What the scanner tells the page that opened it. */
+/** What the scanner returns to the page that opened it. */
 export interface Scan {
   scanQRResultId: string
   riskId?: string
