@@ -70,7 +70,8 @@ test('only what is ticked and on screen is decided; a lost decision keeps the ti
     request.url.includes('batchApprove') ? Promise.resolve(company.fetch(request)).then(Response.error) : undefined
   await button('不通过').click()
   await button('确定').click()
-  await expect.poll(items).toBe(0)
+  await expect.element(page.getByText('列表已更新')).toBeVisible()
+  expect(items()).toBe(0)
 })
 
 test('an item opens in its own system, at the address meant for the employee', async () => {

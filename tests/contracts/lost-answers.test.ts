@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
 import { topWindow, windows } from '@/phone/windows'
 import { approvals } from '../../sandbox/approvals/flow'
 import { type Company, openCompany } from '../../sandbox/company'
@@ -25,6 +24,8 @@ interface Case {
   confirms?: () => Promise<unknown>
   /** What the same tap does again: it is asked about, no row is ticked any more, or the page offers nothing. */
   again: 'asks' | 'no row' | 'no button'
+  /** The list in view says that it was updated. */
+  updated?: true
   /** The action whose answer is lost. */
   loses: string
   /** How often it has happened. */
@@ -50,6 +51,7 @@ const cases: Record<string, Case> = {
     tap: '合同确认',
     confirms: () => agree('合同信息确认'),
     again: 'no row',
+    updated: true,
     loses: 'contractConfirm',
     count: approvalsOf((company) => entered(company).no),
     hides: (company) => entered(company).no,
@@ -74,6 +76,7 @@ const cases: Record<string, Case> = {
     tap: '发送邮件',
     confirms: () => take('选择收件人', '青峰煤矿'),
     again: 'no row',
+    updated: true,
     loses: 'contract/sendmail',
     count: (company) => outbox(company).length,
     shows: '已发送',
@@ -154,6 +157,7 @@ const cases: Record<string, Case> = {
     tap: '发起审核',
     confirms: () => agree('发起报价信息审核'),
     again: 'no row',
+    updated: true,
     loses: 'beginAudit',
     count: approvalsOf((company) => draft(company).no),
     shows: '审批中',
@@ -164,6 +168,7 @@ const cases: Record<string, Case> = {
     tap: '发起审核',
     confirms: () => agree('发起合同信息审核'),
     again: 'no row',
+    updated: true,
     loses: 'beginAudit',
     count: (company) => approvals(company).filter(({ processCode }) => processCode === 'YQHT').length - 6,
     shows: '审批中',
@@ -203,6 +208,7 @@ const cases: Record<string, Case> = {
     fill: () => add('设备名称：', '乳化液泵'),
     tap: '提交',
     again: 'asks',
+    updated: true,
     loses: 'insertCustomerRecordSubwfDe',
     count: (company) =>
       customerProfiles(company).levels.devices.filter(({ fields }) => fields.sbmc === '乳化液泵').length,
@@ -227,7 +233,7 @@ test.each(Object.entries(cases))('%s once, though the answer is lost', async (_,
   await one.confirms?.()
   await toasted('网络连接失败')
   await quiet()
-  if (page.getByText('列表已更新').query()) await agree('列表已更新')
+  if (one.updated) await agree('列表已更新')
   if (one.again === 'no button') await expect.poll(() => button(one.tap).query()?.checkVisibility()).toBeFalsy()
   else await button(one.tap).click()
   if (one.again === 'no row') await toasted('请选择')

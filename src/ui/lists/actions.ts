@@ -24,25 +24,13 @@ export interface RowAction<T = Row> {
   /** For actions that change something: afterwards the toast `success` is shown and the list reloads. */
   send?: (rows: [T, ...T[]]) => Promise<Reply<any, any>>
   success?: string
-  /** The list also reloads after a refusal. */
-  reloadsRefused?: boolean
   /** Highlights the main action. */
   primary?: boolean
 }
 
-/** Runs an action with its checks, question and request. Returns whether the list has to reload. */
+/** Runs an action with its checks, question and request. Returns whether something was changed. */
 export async function runAction<T>(action: Omit<RowAction<T>, 'text'>, rows: T[]) {
-  const {
-    needs,
-    missing = '请选择一条信息',
-    refuse,
-    question,
-    title = '确认信息',
-    run,
-    send,
-    success,
-    reloadsRefused,
-  } = action
+  const { needs, missing = '请选择一条信息', refuse, question, title = '确认信息', run, send, success } = action
   const unfit = needs && (!rows.length || (needs === 'one' && rows.length > 1))
   const refusal = unfit ? missing : refuse && rows.map(refuse).find(Boolean)
   toast(refusal)
@@ -50,8 +38,7 @@ export async function runAction<T>(action: Omit<RowAction<T>, 'text'>, rows: T[]
   await run?.(rows as [T])
   const reply = await send?.(rows as [T])
   if (reply?.ok) toast(success)
-  // If the answer was lost, the server may still have made the change.
-  return !!reply && (reply.ok || reply.lost || !!reloadsRefused)
+  return !!reply?.ok
 }
 
 /** One field of several rows, in the servers' notation: "1,2". */

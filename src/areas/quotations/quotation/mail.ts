@@ -18,7 +18,6 @@ export const mailing: Omit<RowAction<Pick<Quotation, 'transNo'>>, 'text'> = {
   question: '发送邮件',
   send: ([{ transNo }]) => sendMail(transNo),
   success: '发送成功',
-  reloadsRefused: true,
 }
 
 /** Opens the preview of the letter. */
