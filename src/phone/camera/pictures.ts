@@ -27,9 +27,9 @@ function scaleApart(file: Blob, { width, longest }: Shape) {
   if (file.size < 50_000 || !('OffscreenCanvas' in window)) return
   return new Promise<ImageBitmap | undefined>((resolve) => {
     const worker = new Worker(new URL('./picture-worker.ts', import.meta.url), { type: 'module' })
-    const patience = setTimeout(end, 5000)
+    const timeout = setTimeout(end, 5000)
     function end(scaled?: ImageBitmap) {
-      clearTimeout(patience)
+      clearTimeout(timeout)
       worker.terminate()
       resolve(scaled)
     }
