@@ -229,6 +229,12 @@ test('the table tests the state and the lines of the ticked quotation', async ()
   await agree('确认删除？')
   await shows('暂无数据')
   expect(sent('deletePriceDetail')).toMatchObject([{ ids: `${below},${below}`, lines: '1,2' }])
+  await button('返回').click()
+  await tick(below)
+  await button('删除').click()
+  await agree('删除报价信息')
+  await expect.element(row(below)).not.toBeInTheDocument()
+  await expect.element(row(empty)).toBeVisible()
 })
 
 test.each(['add-pricedetail', 'add-pricedetail2', 'edit-pricedetail', 'edit-pricedetail2'])(

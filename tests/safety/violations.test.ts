@@ -106,6 +106,20 @@ test('a violation goes through all hands, photos included', async () => {
   await expect.element(screen().getByText('申诉处理结果')).toBeVisible()
 })
 
+test('a punished problem is rectified, with a photo of the result', async () => {
+  await startApp({ page: 'service/aqhb/illegal_change_list', as: '10007' })
+  await card('DK-0058').getByRole('button', { name: '整改' }).click()
+  await screen().getByLabelText('整改描述').fill('已挂警示牌')
+  await button('已整改').click()
+  await expect.element(page.getByText('请上传整改效果图')).toBeVisible()
+  await addPhotos(await photo('green'))
+  await button('已整改').click()
+  await expect.element(card('DK-0058')).not.toBeInTheDocument()
+  await screen().getByRole('tab', { name: '已整改' }).click()
+  await card('DK-0058').click()
+  await expect.element(screen().getByText('已挂警示牌')).toBeVisible()
+})
+
 test('five photos go through on a connection that fails the first time', async () => {
   const company = await startApp({ page: 'service/aqhb/illegal_input', as: '10006' })
   await screen().getByLabelText('资产编号').fill('DK-9002')
