@@ -90,13 +90,13 @@ test('a contract of the table goes from its first field to the customer', async 
   approve(company, no, '10002')
   await openPage({ page: 'service/contract-email2', company })
   async function mail() {
-    await tick(no)
     await button('发送邮件').click()
     await take('选择收件人', '青峰煤矿', customer!.name)
   }
+  await tick(no)
   await mail()
   await toasted('合同尚未审批完成')
-  await expect.element(row(no).getByRole('checkbox')).not.toBeChecked()
+  await expect.element(row(no).getByRole('checkbox')).toBeChecked()
   approve(company, no, '10003')
   await mail()
   await expect.element(row(no)).toHaveTextContent(`已发送${day()}`)

@@ -8,6 +8,7 @@ import {
   button,
   card,
   field,
+  loseAnswer,
   openPage,
   row,
   sent,
@@ -158,20 +159,22 @@ test("the table deletes only when no ticked request is handed in, and then forge
   await button('删除').click()
   await toasted('该运输信息已经在审批中，不能删除')
   await tick(waiting)
-  // The request is deleted, and the answer lost.
-  net.answer = async (request) => {
-    if (!request.url.includes('deleteTransportHead')) return
-    await company.fetch(request)
-    return Response.error()
-  }
   await button('删除').click()
   await agree('确认删除信息？')
   await expect.element(row(first)).toBeVisible()
   await expect.element(row(second)).not.toBeInTheDocument()
   await expect.element(screen().getByRole('button', { name: '筛选' })).not.toHaveTextContent('物流')
-  expect(sent('deleteTransportHead')).toMatchObject([{ ids: second }])
+  net.answer = loseAnswer(company, 'deleteTransportHead')
+  await tick(first)
+  await button('删除').click()
+  await agree('确认删除信息？')
+  await agree('列表已更新')
+  await expect.element(row(first)).not.toBeInTheDocument()
+  expect(sent('deleteTransportHead')).toMatchObject([{ ids: second }, { ids: first }])
   const range = { startDate: '2024-02-20', endDate: '2024-03-02' }
-  expect(sent('transporthead/getAll')).toMatchObject(['', '物流', ''].map((supplyName) => ({ supplyName, ...range })))
+  expect(sent('transporthead/getAll')).toMatchObject(
+    ['', '物流', '', ''].map((supplyName) => ({ supplyName, ...range })),
+  )
 })
 
 test.each([
