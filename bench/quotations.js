@@ -15,7 +15,7 @@ export default [
         }
       })
       await page.getByRole('button', { name: '业务', exact: true }).click()
-      await page.getByText('报价单', { exact: true }).locator('visible=true').click()
+      await page.getByText('报价单', { exact: true }).locator('visible=true').first().click()
       await page.getByText('联系人499').waitFor()
       const times = await page.evaluate(async () => {
         const pause = (time) => new Promise((done) => setTimeout(done, time))
