@@ -31,8 +31,10 @@ export const useRole = (options: Options = {}) =>
     { moving: true },
   )
 
-/** A record that is loaded once the role is known; `Page` gets both from `withRole`. */
+/** What `Page` gets if its record needs the role: the role until it is known, then the record. */
 export const withRole = (role: Loaded, record?: Loaded) => (role.known ? record : role)
+
+/** A record that is loaded once the role is known. */
 export function useAfterRole<Bean = Row, T = Bean>(
   role: Loaded,
   ...[load, ...more]: Parameters<typeof useRecord<Bean, T>>
