@@ -20,11 +20,14 @@ const folders = [qtbidurl, oapurl, oaaurl, jyimgurl, invoiceUrl, repairImgUrl].m
 
 /**
  * Whether an address leads to one of the company's folders for files, or out of the company. With `sent`, it may also be
- * an action that sends a file: these have "down" in their names, like `downFile` and `DownFuJianApp`.
+ * an action that sends a file: these have "down" in their names, like `downFile` and `DownFuJianApp`. With `safety`, it
+ * may also lie on the safety server, which keeps its files beside the actions that begin with "app/".
  */
-export function isFile(address: string, { sent = false } = {}) {
+export function isFile(address: string, { sent = false, safety = false } = {}) {
   const { hostname, pathname = '' } = parse(address, location.href) ?? {}
   if (hostname !== location.hostname) return hostname !== undefined
   if (leadsAstray(pathname)) return false
-  return folders.some((folder) => pathname.startsWith(folder)) || (sent && /\/\w*down\w*(\.\w+)?$/i.test(pathname))
+  if (sent && /\/\w*down\w*(\.\w+)?$/i.test(pathname)) return true
+  if (safety && /^\/ehs\/(?!app\/)[\w-]+[./]/.test(pathname)) return true
+  return folders.some((folder) => pathname.startsWith(folder))
 }

@@ -83,13 +83,13 @@ test('what failed to upload is told and sent again, the record is not', async ()
   expect(records).toHaveLength(1)
 })
 
-test('files of the same name are all stored, under names of their own', async () => {
+test('files are stored under names of their own, which show their true endings', async () => {
   const { closed, save, stored, attachments } = await openForm()
   attachments.stored = ['<a onclick="downFile(\'x?fileName=合同.pdf\')">合同.pdf</a>']
-  for (const name of ['合同.pdf', '合同.pdf', 'image.jpg', 'image.jpg']) await pick(file(name))
+  for (const name of ['合同.pdf', '合同.pdf', '报价\u202Efdp.doc', 'image.jpg', 'image.jpg']) await pick(file(name))
   await save()
   await expect.poll(() => closed.mock.calls).toHaveLength(1)
-  expect(stored.slice(0, 2)).toEqual(['1 合同(2).pdf', '1 合同(3).pdf'])
-  expect(new Set(stored).size).toBe(4)
+  expect(stored.slice(0, 3)).toEqual(['1 合同(2).pdf', '1 合同(3).pdf', '1 报价fdp.doc'])
+  expect(new Set(stored).size).toBe(5)
   expect(stored).not.toContain('1 image.jpg')
 })

@@ -1,8 +1,10 @@
+import { safeName } from '../files'
+
 /** iPhones call every photo "image.jpg", but servers store files by name: one photo would replace the other. */
-const withOwnName = (file: File, at: number) =>
-  /^image\.\w+$/i.test(file.name)
-    ? new File([file], file.name.replace('.', `${Date.now() + at}.`), { type: file.type })
-    : file
+function withOwnName(file: File, at: number) {
+  const name = safeName(file.name).replace(/^image(?=\.\w+$)/i, (image) => `${image}${Date.now() + at}`)
+  return name === file.name ? file : new File([file], name, { type: file.type })
+}
 
 // Call these directly in the handler of a tap, not after a request, a timer or the closing of a sheet: browsers open a
 // file picker only in response to a tap.

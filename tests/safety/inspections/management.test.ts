@@ -181,6 +181,19 @@ test('a course is found by its name, and its video opens at the safety server', 
   expect(findWindow('train-video-plan')!.params.fileUrl).toBe(`${location.origin}/ehs/profile/train/film.mp4`)
 })
 
+test('the material of a course is never an action', async () => {
+  await startApp({ page: 'service/ehs/train-list-details', params: { trainId: 'K1' }, as: '10005' })
+  const { origin } = location
+  for (const uploadFileName of ['app/act', '%61pp/act', '/app/act', 'profile/..;/app/act', `${origin}/tqeweb/act`]) {
+    net.answer = ({ url }) =>
+      url.includes('getMsgById') ? Response.json({ sourceMaterialType: 2, uploadFileName }) : undefined
+    await screen().getByText('章节3：培训课件').click()
+    await expect.element(page.getByText('下载失败！')).toBeVisible()
+    await page.getByRole('button', { name: '确定' }).click()
+  }
+  expect(net.sent.filter((line) => line.endsWith('act'))).toEqual([])
+})
+
 test('certificates are narrowed by department and type', async () => {
   await startApp({ page: 'service/ehs/specialOperation', as: '10005' })
   await expect.poll(cards).toBe(12)
