@@ -1,7 +1,7 @@
 import { confirm, hideToast, toast } from '@/phone/dialogs'
 import { currentWindow, forWindow, sameUser, within } from '@/phone/owner'
 import { startWaiting } from '@/phone/waiting'
-import { changeEnded, reloadOptions, staleReason } from './freshness'
+import { changeEnded, loadOptions, staleReason } from './freshness'
 import { noteOutcome, repeatQuestion } from './lost-changes'
 import { envelopeReply, outsideReply, type Reader, type Reply, type Row, safetyReply } from './replies'
 import { getASUrlNoParam, getBidUrlNoParameter, getEhsUrlNoParameter, getUrl, getUrlNoParameter } from './settings'
@@ -14,7 +14,10 @@ export interface Options {
   timeout?: number | false
   /** Aborts the request. If it is aborted with a text, that is shown instead of `failure`. */
   stop?: AbortController
-  /** The waiting dialog, with a text of its own; `false` shows none. */
+  /**
+   * The waiting dialog, with a text of its own; `false` shows none, like the loads of `useRecord` and `usePaging`, whose
+   * pages show a spinner.
+   */
   waiting?: boolean | string
   /** By default GET for a read and POST for a change. */
   method?: 'GET' | 'POST'
@@ -158,7 +161,7 @@ async function send(
   options: Options = {},
 ): Promise<Reply<any, any>> {
   const { method = changes ? 'POST' : 'GET', timeout = 15_000 } = options
-  const { waiting = true, failure = networkFailure, refusal = toast } = { ...options, ...reloadOptions() }
+  const { waiting = true, failure = networkFailure, refusal = toast } = loadOptions(options)
   const { body = 'form', success, background } = options
   const init: RequestInit = { method, credentials: 'same-origin' }
   if (method === 'GET') {

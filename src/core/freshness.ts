@@ -4,6 +4,7 @@ import { currentWindow, within } from '@/phone/owner'
 import { isSeen, windowKey } from '@/phone/screen/stack'
 import { waits, waitsSeen } from '@/phone/waiting'
 import type { PhoneWindow } from '@/phone/windows'
+import type { Options } from './backends'
 
 // The answer to a change can be lost after the server has carried it out, and a refusal may mean that a colleague has
 // changed the record first. What the open pages show may then be stale. `useRecord` and `usePaging` register here, so
@@ -72,15 +73,17 @@ export function markStale({ except }: { except: PhoneWindow }) {
 const silent = { waiting: false, failure: false, refusal: false } as const
 type Overrides = Partial<Omit<typeof silent, 'refusal'>> & { refusal?: false | ((text: string) => unknown) }
 let overrides: Overrides | undefined
-/** Options that a reload sets for the requests that it starts. */
-export const reloadOptions = () => overrides
-function withOptions<T>(options: Overrides | undefined, run: () => T) {
-  const before = overrides
-  overrides = options
+/** The page shows by itself that it is loading. */
+let quiet = false
+/** A request's own options, completed by those of the load or reload that it belongs to. */
+export const loadOptions = (options: Options): Options => ({ waiting: !quiet, ...options, ...overrides })
+function withOptions<T>(options: Overrides | undefined, run: () => T, isQuiet = false) {
+  const before = [overrides, quiet] as const
+  ;[overrides, quiet] = [options, isQuiet]
   try {
     return run()
   } finally {
-    overrides = before
+    ;[overrides, quiet] = before
   }
 }
 
@@ -95,19 +98,24 @@ export type Step = <T>(ask: () => T) => T
 
 /**
  * Registers a record or list of the page that is being set up; `reload` reads it again. With `aside` it is never
- * reloaded, like the record that a form has started from.
+ * reloaded, like the record that a form has started from. With `waiting` its requests show the waiting dialog.
  */
-export function useFreshness(reload: () => unknown, { aside = false } = {}) {
+export function useFreshness(reload: () => unknown, { aside = false, waiting = false } = {}) {
   const own = currentWindow()
   const shown: Shown = shallowReactive({ window: own, reload, requested: 0, read: 0, altered: 0 })
   let options: Overrides | undefined
-  const counts = !aside && !!getCurrentScope()
+  let counts = !!getCurrentScope()
   if (counts) {
     all.add(shown)
     onScopeDispose(() => all.delete(shown))
   }
+  function setAside() {
+    counts = false
+    all.delete(shown)
+  }
+  if (aside) setAside()
 
-  const step: Step = (ask) => withOptions(options, () => within(own, ask))
+  const step: Step = (ask) => withOptions(options, () => within(own, ask), !waiting)
 
   const saving = () => waits.some(({ change }) => change)
   const due = () => isDoubtful(shown) && !hasFailed(shown) && !shown.reading && !!own && isSeen(own) && !saving()
@@ -120,6 +128,7 @@ export function useFreshness(reload: () => unknown, { aside = false } = {}) {
 
   return {
     isStale: () => isStale(shown),
+    setAside,
     step,
     /**
      * Sends a request, and passes the answer to `came` unless there is a newer request. `again` is true for an

@@ -67,7 +67,7 @@ test('a failed query leaves the rows and says so; those of another tab go; a row
   reply = { beans: numbered(2, 1) }
   await screen().getByText('这是之前的结果').click()
   await expect.poll(drawn).toHaveLength(2)
-  expect(load).toHaveBeenLastCalledWith({ pageNumber: 1, limit: 10 })
+  expect(load).toHaveBeenLastCalledWith({ pageNumber: 1, limit: 10 }, undefined)
   expect(drawn()[1]).toBe(last)
 
   reply = { ok: false }

@@ -4,11 +4,12 @@
 /** Milliseconds between the taps of a double tap. That is too short to read anything new. */
 const quick = 600
 /**
- * A button that submits also ignores further impatient taps: all within `series` of the first one, and then those that
- * follow each other within `pause`.
+ * A button that submits also ignores a third and fourth impatient tap: all within `series` of the first one, and those that
+ * go on in the rhythm of `pause`, up to `longest`.
  */
 const series = 1500
 const pause = 800
+const longest = 3000
 /** Milliseconds after a page has shown its record, in which buttons that submit take no tap. */
 const unread = 1000
 /** Pixels between the two taps of a gloved finger. */
@@ -98,14 +99,12 @@ function end(event: UIEvent) {
   const decision = decides(controlOf(target))
   const counts = first && (decision || (!first.idle && touch.time - first.time < quick))
   const early = decision && !touch.mouse && touch.time - recordShown < unread
-  const ignored = early || (counts && !layThere(target, first))
-  const covered = !!target.closest(covers)
-  if (first && (ignored || covered)) first.until = Math.max(first.until, event.timeStamp + pause)
-  if (ignored) {
+  if (early || (counts && !layThere(target, first))) {
+    if (first) first.until = Math.max(first.until, Math.min(event.timeStamp + pause, first.time + longest))
     event.stopImmediatePropagation()
     if (event.cancelable) event.preventDefault()
   } else if (type === 'click') {
-    if (!first || !covered) last = note(target, touch, event.timeStamp)
+    if (!first || !target.closest(covers)) last = note(target, touch, event.timeStamp)
     touch = undefined
   }
 }

@@ -43,6 +43,11 @@ export interface FormField<T extends Row = Row> {
   props?: Record<string, unknown>
 }
 
+interface Loading {
+  prefill: (fill: (record: Row) => unknown) => void
+}
+const isLoading = (record: Row | Loading): record is Loading => typeof record.prefill === 'function'
+
 /**
  * A form defined by a table of its fields. `FormFields` draws it, and `infoOf` turns it into an `InfoList`.
  *
@@ -55,8 +60,10 @@ export interface FormField<T extends Row = Row> {
  *       { name: 'lcNo', label: '客户类别：', choices: choicesOf(['02', '一般客户'], ['01', '重要客户']), start: '02' },
  *     ], params.cdata)
  *     if (form.check()) await main.change('contract/save', form.sent())
+ *
+ * `record` is a stored record, or a `useRecord` that fills the form when it has loaded.
  */
-export function useForm(fields: FormField[], record?: Row) {
+export function useForm(fields: FormField[], record?: Row | Loading) {
   const names = fields.map(({ name }) => name)
   const kept = [...names, ...fields.flatMap(({ shows }) => shows ?? [])]
   const values = reactive<Values>({})
@@ -72,7 +79,10 @@ export function useForm(fields: FormField[], record?: Row) {
     if (!from) for (const { name, start = '' } of fields) values[name] = typeof start === 'string' ? start : start()
     saved()
   }
-  fill(record)
+  if (record && isLoading(record)) {
+    fill()
+    record.prefill(fill)
+  } else fill(record)
 
   const shown = computed(() => fields.filter(({ label, when }) => label && (!when || when(values))))
   /** The error message of a field, if any. A stored value that was not edited may be no number. */

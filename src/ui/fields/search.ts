@@ -50,6 +50,7 @@ export function useSearch<T extends Row>(search: () => Search<T>) {
     ...paging,
     start,
     fixed: true,
+    waiting: true,
   })
   async function query() {
     searched = typed.value

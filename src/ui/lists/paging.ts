@@ -9,7 +9,9 @@ export interface PageFields {
   limit: number
 }
 
-interface Options<T, R extends Reply<any, any>> {
+interface Options<T, R extends Reply<any, any>, F = undefined> {
+  /** The values of the filter: taken by `query` and `restart`, and passed to `load`, also for a refresh. */
+  filter?: () => F
   /** Rows per page. Use 1 if the server decides: only an empty page then ends the list. */
   limit?: number
   /** Returns the rows of a reply, if not `beans`. */
@@ -27,6 +29,8 @@ interface Options<T, R extends Reply<any, any>> {
   start?: boolean
   /** For choices and reports, which the user cannot change: they are never reloaded by themselves. */
   fixed?: boolean
+  /** Shows the waiting dialog: for reports that are loaded by a button. */
+  waiting?: boolean
 }
 
 const texts = new WeakMap<object, string>()
@@ -43,8 +47,8 @@ function isLastPage({ bean }: Reply<any, any>, page: unknown[], limit: number) {
 }
 
 /**
- * The rows of a list that is loaded page by page. `load` sends the request, preferably without the waiting dialog,
- * since the list shows a spinner. It uses the current filter, so call one of these when that changes:
+ * The rows of a list that is loaded page by page. `load` sends the request. When the filter changes, call one
+ * of these:
  * - `query` for another filter or search text: the old rows stay until the answer arrives.
  * - `restart` for another tab or record: the old rows are removed at once.
  *
@@ -52,9 +56,10 @@ function isLastPage({ bean }: Reply<any, any>, page: unknown[], limit: number) {
  * may be stale (see `core/freshness.ts`), also before the next page is loaded: after a row was removed at the server,
  * that page would otherwise skip one.
  */
-export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
-  load: (page: PageFields) => Promise<R>,
+export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = undefined>(
+  load: (page: PageFields, filter: F) => Promise<R>,
   {
+    filter,
     limit = 10,
     rows: rowsOf = (reply) => reply.beans,
     last = () => false,
@@ -62,7 +67,8 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
     paged = true,
     start = true,
     fixed = false,
-  }: Options<T, R> = {},
+    waiting = false,
+  }: Options<T, R, F> = {},
 ) {
   const rows = shallowRef<T[]>([])
   const state = ref<'idle' | 'loading' | 'failed' | 'done'>('idle')
@@ -76,9 +82,10 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
   const outdated = ref(false)
   let loaded = 0
   let latest = 0
+  let applied = filter?.() as F
   /** A refresh has failed: the next page might not continue the rows shown. */
   let torn = false
-  const freshness = useFreshness(refresh, { aside: fixed })
+  const freshness = useFreshness(refresh, { aside: fixed, waiting })
 
   interface Answer {
     got: R
@@ -89,7 +96,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
   }
   /** Loads a page, and those after it until one has brought a new row. */
   async function ask(number: number, before: T[], own: number, again = false): Promise<Answer | undefined> {
-    const got = await freshness.step(() => load({ pageNumber: number, limit }))
+    const got = await freshness.step(() => load({ pageNumber: number, limit }, applied))
     if (own !== latest || !got.ok) return
     const page = rowsOf(got) ?? []
     const seen = new Set(before.map(contentOf))
@@ -127,6 +134,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>>(
     else state.value = 'failed'
   }
   function query() {
+    applied = filter?.() as F
     loaded = 0
     outdated.value = rows.value.length > 0
     return refresh()

@@ -9,7 +9,7 @@ import { type Step, useFreshness } from '@/core/freshness'
  *
  * A record that may be stale is reloaded automatically (see `core/freshness.ts`). If it has changed meanwhile, the page
  * hides its foot until it is opened again. Options:
- * - `edited` for a form that starts from the record: it is never reloaded, so that nothing replaces what was typed.
+ * - `edited` for a record that the page changes itself: it is never reloaded.
  * - `moving` for rows or counts that change all the time: the page stays usable when they do.
  */
 export function useRecord<Bean = Row, T = Bean>(
@@ -21,6 +21,7 @@ export function useRecord<Bean = Row, T = Bean>(
   const state = ref<'loading' | 'failed' | 'known'>('loading')
   /** The server's message if it refuses the record, which may have been deleted. */
   const refusal = ref('')
+  const prefills: ((record: T) => unknown)[] = []
   const freshness = useFreshness(reload, { aside: edited })
 
   function reload(): Promise<void> {
@@ -37,7 +38,10 @@ export function useRecord<Bean = Row, T = Bean>(
           if (!found) return 'failed'
           if (JSON.stringify(found) === JSON.stringify(before)) return 'same'
         }
-        if (found) record.value = found
+        if (found) {
+          record.value = found
+          for (const fill of prefills.splice(0)) fill(found)
+        }
         state.value = found ? 'known' : 'failed'
         if (!found) return 'failed'
         return !again || !before ? 'same' : moving || Array.isArray(before) ? 'changed' : 'moved'
@@ -46,7 +50,15 @@ export function useRecord<Bean = Row, T = Bean>(
   }
   void reload()
 
-  return reactive({ record, state, known: computed(() => !!record.value), refusal, reload })
+  /**
+   * Fills a form from the record, once it has loaded. From then on it is never reloaded, so that nothing replaces what
+   * was typed.
+   */
+  function prefill(fill: (record: T) => unknown) {
+    freshness.setAside()
+    prefills.push(fill)
+  }
+  return reactive({ record, state, known: computed(() => !!record.value), refusal, reload, prefill })
 }
 export interface Loaded<T = unknown> {
   record?: T
