@@ -93,14 +93,17 @@ function withOptions<T>(options: Overrides | undefined, run: () => T, isQuiet = 
  */
 export type Brought = 'same' | 'changed' | 'shifted' | 'moved' | 'failed' | undefined
 
-/** Sends a further request of the same reload, with the window and the options of the first. */
-export type Step = <T>(ask: () => T) => T
+/**
+ * Sends a further request of the same reload, with the window and the options of the first. With `waiting` it shows the
+ * waiting dialog.
+ */
+export type Step = <T>(ask: () => T, waiting?: boolean) => T
 
 /**
  * Registers a record or list of the page that is being set up; `reload` reads it again. With `aside` it is never
- * reloaded, like the record that a form has started from. With `waiting` its requests show the waiting dialog.
+ * reloaded, like the record that a form has started from.
  */
-export function useFreshness(reload: () => unknown, { aside = false, waiting = false } = {}) {
+export function useFreshness(reload: () => unknown, { aside = false } = {}) {
   const own = currentWindow()
   const shown: Shown = shallowReactive({ window: own, reload, requested: 0, read: 0, altered: 0 })
   let options: Overrides | undefined
@@ -115,7 +118,7 @@ export function useFreshness(reload: () => unknown, { aside = false, waiting = f
   }
   if (aside) setAside()
 
-  const step: Step = (ask) => withOptions(options, () => within(own, ask), !waiting)
+  const step: Step = (ask, waiting = false) => withOptions(options, () => within(own, ask), !waiting)
 
   const saving = () => waits.some(({ change }) => change)
   const due = () => isDoubtful(shown) && !hasFailed(shown) && !shown.reading && !!own && isSeen(own) && !saving()

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { computed, h, reactive, ref } from 'vue'
 import { main, type Row } from '@/core/backends'
+import { waits } from '@/phone/waiting'
 import ChoiceField from '@/ui/fields/ChoiceField.vue'
 import { useChoices } from '@/ui/fields/choices'
 import PagedList from '@/ui/lists/PagedList.vue'
@@ -50,6 +51,19 @@ test('rows that come in meanwhile do not end a list early', async () => {
   all = [...numbered(10, 100), ...all]
   while (pages.state === 'idle') await pages.next()
   expect(pages.rows).toEqual(numbered(24))
+})
+
+test('a report that is loaded by a button shows the waiting dialog for its first page', async () => {
+  await startApp({ page: () => h('p') })
+  const dialogs: number[] = []
+  net.answer = () => {
+    dialogs.push(waits.length)
+    return Response.json({ returnCode: 0, beans: numbered(10, dialogs.length * 10) })
+  }
+  const pages = usePaging((asked) => main.read('any', { ...asked }), { start: false, waiting: true })
+  await pages.query()
+  await pages.next()
+  expect(dialogs).toEqual([1, 0])
 })
 
 test('a failed query leaves the rows and says so; those of another tab go; a row stays with its record', async () => {

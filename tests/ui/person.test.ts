@@ -1,9 +1,10 @@
 import { h } from 'vue'
 import { expect, test } from 'vitest'
-import type { Reply, Row } from '@/core/backends'
+import { main, type Reply, type Row } from '@/core/backends'
+import { waits } from '@/phone/waiting'
 import { usePerson } from '@/ui/fields/person'
 import PersonField from '@/ui/fields/PersonField.vue'
-import { startApp } from '../app'
+import { net, startApp } from '../app'
 import { button, field, toasted } from '../hands'
 
 /** The pending requests, with functions to answer them. */
@@ -58,4 +59,20 @@ test('a number can be looked up when the user leaves its field, once', async () 
   await field('员工号').click()
   await button('确认').click()
   expect(asked).toEqual({})
+})
+
+test('查询 shows the waiting dialog', async () => {
+  await startApp({
+    page: () => {
+      const person = usePerson(
+        (userCode) => main.read('test/person', { userCode }),
+        ({ bean }) => bean,
+      )
+      return h('main', h(PersonField, { label: '员工号', person }))
+    },
+  })
+  net.answer = () => new Promise(() => {})
+  await field('员工号').fill('10005')
+  await button('查询').click()
+  await expect.poll(() => waits.length).toBe(1)
 })

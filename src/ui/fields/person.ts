@@ -53,7 +53,7 @@ export function usePerson<T = Row>(
     const own = forget()
     state.value = 'asking'
     return freshness.read(
-      () => lookUp(typed(), number.value),
+      () => freshness.step(() => lookUp(typed(), number.value), true),
       (reply) => {
         if (own !== latest) return
         state.value = !reply || reply.lost ? 'failed' : 'idle'

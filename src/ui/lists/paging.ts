@@ -29,7 +29,7 @@ interface Options<T, R extends Reply<any, any>, F = undefined> {
   start?: boolean
   /** For choices and reports, which the user cannot change: they are never reloaded by themselves. */
   fixed?: boolean
-  /** Shows the waiting dialog: for reports that are loaded by a button. */
+  /** Shows the waiting dialog while the first page loads: for reports that are loaded by a button. */
   waiting?: boolean
 }
 
@@ -85,7 +85,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
   let applied = filter?.() as F
   /** A refresh has failed: the next page might not continue the rows shown. */
   let torn = false
-  const freshness = useFreshness(refresh, { aside: fixed, waiting })
+  const freshness = useFreshness(refresh, { aside: fixed })
 
   interface Answer {
     got: R
@@ -96,7 +96,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
   }
   /** Loads a page, and those after it until one has brought a new row. */
   async function ask(number: number, before: T[], own: number, again = false): Promise<Answer | undefined> {
-    const got = await freshness.step(() => load({ pageNumber: number, limit }, applied))
+    const got = await freshness.step(() => load({ pageNumber: number, limit }, applied), waiting && number === 1)
     if (own !== latest || !got.ok) return
     const page = rowsOf(got) ?? []
     const seen = new Set(before.map(contentOf))
