@@ -2,7 +2,7 @@ import { confirm, hideToast, toast } from '@/phone/dialogs'
 import { currentWindow, forWindow, sameUser, within } from '@/phone/owner'
 import { startWaiting } from '@/phone/waiting'
 import { changeEnded, loadOptions, staleReason } from './freshness'
-import { noteOutcome, repeatQuestion } from './lost-changes'
+import { nameOfChange, noteOutcome, repeatQuestion } from './lost-changes'
 import { envelopeReply, outsideReply, type Reader, type Reply, type Row, safetyReply } from './replies'
 import { getASUrlNoParam, getBidUrlNoParameter, getEhsUrlNoParameter, getUrl, getUrlNoParameter } from './settings'
 
@@ -188,6 +188,7 @@ async function send(
   if (key) pending.set(key, { since: performance.now(), stillHis })
   const alters = changes && !background
   const window = currentWindow()
+  const name = nameOfChange(window?.title)
   const { stop = new AbortController() } = options
   const slow = changes && (timeout === false || sendingTime(init.body) > 5000)
   const startWait = () =>
@@ -242,7 +243,7 @@ async function send(
   pending.delete(key)
   if (alters && !reply.unsent) {
     changeEnded(reply, window)
-    if (!idempotent) noteOutcome(about, reply, window?.title)
+    if (!idempotent) noteOutcome(about, reply, name)
   }
   if (window && !stillHis()) {
     if (alters) toast('登录状态已改变，提交可能没有完成，请核对')

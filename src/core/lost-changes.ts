@@ -8,8 +8,7 @@ import { session } from './session'
 // are stored until he logs out, since he may leave the page or restart the app before he tries again.
 
 interface LostChange {
-  /** The title of the page that has sent it. */
-  title: string
+  name: string
   time: number
 }
 interface Stored {
@@ -25,14 +24,27 @@ const stored = () =>
 /** When their answers were lost, as counted in `freshness.ts`; empty after a restart of the app. */
 const lostAt = new Map<string, number>()
 
+/** The button that the user has tapped last on a page; those of dialogs only confirm it. */
+let button = ''
+addEventListener(
+  'click',
+  ({ target }) => {
+    if (!(target instanceof Element && target.closest('.window'))) return
+    button = target.closest('.van-button')?.textContent.trim() ?? ''
+  },
+  true,
+)
+/** What the user calls a change that he has just started: its button, or the page if that says only 提交. */
+export const nameOfChange = (title = '') => (/^(提交|保存|同意|完成|确[定认])?$/.test(button) ? title : button)
+
 /**
  * Remembers a change if its answer was lost, and forgets it with the next answer. Pages that find out the outcome by
  * themselves call it, too.
  */
-export function noteOutcome(change: string, { lost }: Pick<Reply, 'lost'>, title = '') {
+export function noteOutcome(change: string, { lost }: Pick<Reply, 'lost'>, name = '') {
   const all = stored()
   if (!lost && !all.changes[change]) return
-  if (lost) all.changes[change] = { title, time: Date.now() }
+  if (lost) all.changes[change] = { name, time: Date.now() }
   else delete all.changes[change]
   store.write(key, all)
   lostAt.set(change, now())
@@ -45,5 +57,5 @@ export function repeatQuestion(change: string) {
   if (!earlier || !userActedSince(lostAt.get(change) ?? 0)) return
   const time = dayjs(earlier.time)
   const when = time.format(time.isSame(dayjs(), 'day') ? 'HH:mm' : 'M月D日HH:mm')
-  return `${when}提交的“${earlier.title}”没有收到答复，可能已经成功。确定再次提交？`
+  return `${when}提交的“${earlier.name}”没有收到答复，可能已经成功。确定再次提交？`
 }

@@ -5,6 +5,7 @@ import { Button } from 'vant'
 import { main, type Row } from '@/core/backends'
 import { signIn } from '@/core/login'
 import { session } from '@/core/session'
+import { confirm } from '@/phone/dialogs'
 import { store } from '@/phone/store'
 import { startWaiting } from '@/phone/waiting'
 import { fire, goBack, openWindow, topWindow, useWindow } from '@/phone/windows'
@@ -299,4 +300,21 @@ test('a batch ends when the account book changes', async () => {
   await toasted('登录状态已改变')
   expect(count('x/agree')).toBe(1)
   void batch
+})
+
+test('the question about a lost change names its button, unless that only says 提交', async () => {
+  const foot = () => ['发送邮件', '提交'].map((text) => h(Button, { onClick: () => send(text) }, () => text))
+  const send = async (text: string) => (await confirm('确定？')) && main.change('x/insert', {}, { about: text })
+  await startApp({ page: () => h(Page, { title: '详情' }, { foot }), answer: () => Response.error() })
+  for (const [text, named] of [
+    ['发送邮件', '发送邮件'],
+    ['提交', '详情'],
+  ] as const) {
+    await button(text).click()
+    await agree('确定？')
+    await toasted('网络连接失败')
+    await button(text).click()
+    await agree('确定？')
+    await refuse(`提交的“${named}”没有收到答复`)
+  }
 })
