@@ -1,4 +1,4 @@
 import type { Shape } from '@/phone/camera/pictures'
 
-/** How large a photo of a machine is sent. */
+/** The size at which photos of machines are sent. */
 export const photoShape: Shape = { longest: 720, quality: 0.8 }

@@ -1,9 +1,9 @@
-// The records that maintenance and the supervision of open work both show.
+// Records that both `maintenance` and `workshop` show.
 
 /** The check of one machine on one day. */
 export interface Check {
   id: string
-  /** The same id in the lists of checks that need attention. */
+  /** The same id, as it is called in the lists of checks that need attention. */
   ID?: string
   machineId: string
   workDesc?: string

@@ -3,12 +3,12 @@ import { main, notRefused, type Options, type Row } from '@/core/backends'
 import { session } from '@/core/session'
 import { type Loaded, useRecord } from '@/ui/records/record'
 
-/** What someone is in equipment management; an operator has no `roleCode`. */
+/** An employee's role in equipment management; an operator has no `roleCode`. */
 export interface Role {
   roleCode?: string
   factoryId?: string
   workId?: string
-  /** 1: he has switched push messages off. */
+  /** 1 if he has switched push messages off. */
   noPush?: number | string
 }
 
@@ -25,14 +25,11 @@ export const useRole = (options: Options = {}) =>
       main.read<never>(
         'product/workmanage/getEmployee',
         { employeeNo: me().employeeNo },
-        { waiting: false, success: notRefused, ...options },
+        { success: notRefused, ...options },
       ),
     (reply) => reply.object || {},
     { moving: true },
   )
-
-/** What `Page` gets if its record needs the role: the role until it is known, then the record. */
-export const withRole = (role: Loaded, record?: Loaded) => (role.known ? record : role)
 
 /** A record that is loaded once the role is known. */
 export function useAfterRole<Bean = Row, T = Bean>(

@@ -10,11 +10,11 @@ interface Urging {
   /** A question that the user must confirm first. */
   question?: string
   method?: 'GET' | 'POST'
-  /** Says that it was sent. */
+  /** Tells the user that the reminder was sent. */
   sent?: () => unknown
 }
 
-/** 督办: has the server remind whoever is responsible for a machine. True when it did. */
+/** 督办: the server reminds the person responsible for a machine. Returns true if it has done so. */
 export async function urge(action: string, fields: Fields, urging: Urging = {}) {
   const { question, method = 'GET', sent = () => toast('督办消息已发送') } = urging
   if (question && !(await confirm(question))) return false
@@ -31,7 +31,7 @@ export async function urge(action: string, fields: Fields, urging: Urging = {}) 
   return !nobody
 }
 
-/** What is wrong with a check that wants attention, as the tag of its card. */
+/** The tag for a check that needs attention: what is wrong with it. */
 export function attentionOf({ checkStatus, equipmentStatus }: Check): { tag: string; tone: Tone } {
   if (sameText(checkStatus, 3)) return { tag: [2, 3].includes(Number(equipmentStatus)) ? '设备异常' : '', tone: 'bad' }
   return { tag: sameText(checkStatus, 1) ? '未点检' : sameText(checkStatus, 2) ? '未完成' : '', tone: 'warn' }

@@ -7,7 +7,7 @@ const planQueries: PageCell[] = [
   { text: '计划保养', path: 'maintenance/precise-query-plan', glyph: 'wrench' },
 ]
 
-// Planned (1) and periodic (2) maintenance are twins.
+// Planned (1) and periodic (2) maintenance share their pages.
 const machineWork = () => import('./plans/MachineWork.vue')
 const planList = () => import('./plans/PlanList.vue')
 const planItems = () => import('./plans/PlanItems.vue')

@@ -9,9 +9,9 @@ import { me } from '../../role'
 import type { CheckItem } from './checks'
 import { byPosition } from '../../lists'
 
-/** What the operator says of an exception. */
+/** What the operator enters about an exception. */
 interface Fault {
-  /** 1 he handles it, 2 the repair shop does, 3 the director helps. */
+  /** 1 he handles it himself, 2 the repair shop does, 3 the director helps. */
   processMode?: number
   exceptionType?: number
   exceptionContent: string
@@ -24,7 +24,7 @@ interface Answer {
 }
 export interface Step extends CheckItem {
   answered: boolean
-  /** Its answer is on its way. */
+  /** Its answer is being sent. */
   sending?: boolean
   choice?: '正常' | '异常'
   fault: Fault
@@ -44,7 +44,7 @@ function noteFiled(key: string, fault?: Fault) {
 
 const sending = '正在提交。。。'
 
-/** One machine's check, position by position. */
+/** The check of a machine, position by position. */
 export function useCheckRun() {
   const stage = ref<'start' | 'checking' | 'finished'>('start')
   const steps = ref<Step[]>([])
@@ -60,8 +60,8 @@ export function useCheckRun() {
   const answered = computed(() => steps.value.filter((one) => one.answered).length)
   const complete = computed(() => answered.value === steps.value.length)
   const counter = computed(() => {
-    const goneOn = steps.value.some((one) => one.answered && !one.recordId)
-    return `当前点检${goneOn ? ':' : ''}${Math.min(answered.value + 1, steps.value.length)}/${steps.value.length}`
+    const answeredNow = steps.value.some((one) => one.answered && !one.recordId)
+    return `当前点检${answeredNow ? ':' : ''}${Math.min(answered.value + 1, steps.value.length)}/${steps.value.length}`
   })
   watch(
     () => current.value?.position,
@@ -119,7 +119,7 @@ export function useCheckRun() {
     if (!reply.ok) return false
     step.answered = true
     noteFiled(keyOf(step))
-    // Other open forms fold; what was typed in them stays.
+    // Closes the other open forms, which keep what was typed.
     for (const one of steps.value) if (!one.answered && !one.fault.filed) one.choice = undefined
     if (complete.value) await end()
     else if (current.value!.position !== position) toast('点检成功,开始下一个部位！')
@@ -132,7 +132,7 @@ export function useCheckRun() {
     if (choice === '正常' && !(await answer(step, { equipmentStatus: 1 }))) step.choice = before
   }
 
-  /** Saves the fault as a repair order or an exception, and gives the answer that belongs to it. */
+  /** Saves the fault as a repair order or an exception, and returns the item's answer. */
   async function file(step: Step): Promise<Answer | undefined> {
     const { processMode, exceptionType, exceptionContent } = step.fault
     const options = { waiting: sending, about: `fault at ${keyOf(step)}` }
@@ -164,7 +164,7 @@ export function useCheckRun() {
       fault.filed = filed
       noteFiled(keyOf(step), fault)
     }
-    // Shown only now: earlier it would hide a failure of the answer.
+    // Shown last, since it would cover the message if the answer fails.
     if (await answer(step, fault.filed)) void alert(fault.processMode === 2 ? '报修已提交！' : '点检异常提交成功！')
   }
 

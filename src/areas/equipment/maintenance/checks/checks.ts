@@ -1,12 +1,12 @@
 import type { Tone } from '@/ui/records/StateTag.vue'
 import type { Check } from '../../records'
 
-/** One thing to check; it has a `recordId` once it is answered. */
+/** An item of a check; it has a `recordId` once it is answered. */
 export interface CheckItem {
   id: string
   position: string
   checkingStandard: string
-  /** 1: its position wants a photo first. */
+  /** 1 if its position must be photographed first. */
   noPic?: number | string
   recordId?: string
   equipmentStatus?: number | string

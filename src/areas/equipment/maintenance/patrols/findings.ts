@@ -29,9 +29,7 @@ export const handling: InfoField<Finding>[] = [
 export function useFinding() {
   const { params, on } = useWindow<{ id: string }>()
   const fields = { id: params.id, employeeNo: me().employeeNo }
-  const finding = useRecord<Finding>(() =>
-    main.read<Finding>('product/inspection/getById', fields, { method: 'POST', waiting: false }),
-  )
+  const finding = useRecord<Finding>(() => main.read<Finding>('product/inspection/getById', fields, { method: 'POST' }))
   on('addtaryreturn', finding.reload)
   return finding
 }

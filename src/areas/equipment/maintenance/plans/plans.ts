@@ -37,7 +37,7 @@ export interface PlanItem {
 }
 
 /** The titles and pages of both plan types. */
-export const twins = {
+export const variants = {
   1: { title: '计划保养', items: 'plan-detail-list', form: 'main-detail', review: 'main-detail-m' },
   2: {
     title: '定期保养',
@@ -64,8 +64,8 @@ export const mayStart = (planDate?: string) =>
   [month(), month(now().add(1, 'month'))].includes(toText(planDate).slice(0, 7))
 
 /** Plans and swaps show a refusal as a network failure. */
-export const read = <Bean>(action: string, fields: Fields, waiting = false) =>
-  main.read<Bean, Bean>(action, fields, { waiting, refusal: () => toast(networkFailure) })
+export const read = <Bean>(action: string, fields: Fields) =>
+  main.read<Bean, Bean>(action, fields, { refusal: () => toast(networkFailure) })
 
 /** Opens the page of an item's result. */
 export function useOpenResult(page: string) {

@@ -33,14 +33,13 @@ export interface Work extends Omit<ScheduleItem, 'id'>, Partial<Result> {
 }
 
 /**
- * The item that the page was opened for, with its result. If one of them fails to load both do, since half a record
- * must not be edited or confirmed.
+ * The item that the page was opened for, with its result. If one of them cannot be loaded, neither is shown, since half
+ * a record must not be edited or confirmed.
  */
 export function useWork(itemFields: { employeeNo?: string } = {}) {
   const { scheduleId, resultId, machineId } = useWindow<{ scheduleId: string; resultId?: string; machineId?: string }>()
     .params
-  const ask = <T>(action: string, fields: object) =>
-    main.read<never, T>(action, fields, { waiting: false, refusal: false })
+  const ask = <T>(action: string, fields: object) => main.read<never, T>(action, fields, { refusal: false })
   return useRecord<unknown, Work>(async () => {
     const [item, result] = await Promise.all([
       ask<ScheduleItem>('product/maintenance/getById', { id: scheduleId, ...itemFields }),

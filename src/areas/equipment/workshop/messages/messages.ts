@@ -1,7 +1,7 @@
-/** A message about something that waits, as it was pushed. */
+/** A push message that the employee has received. */
 export interface Message {
   id: string
-  /** The record that it is about; of a missed shift the asset number and, after a comma, 1 for a hand-over. */
+  /** Id of the record that it is about; for a missed shift, the asset number and, after a comma, 1 for a hand-over. */
   objId: string
   msgTitle?: string
   msgContent?: string
@@ -21,6 +21,6 @@ export interface Notice {
   id: string
   title?: string
   createTime?: string
-  /** With the server's markup; only on its own page. */
+  /** HTML; only in a single notice, not in the list. */
   content?: string
 }

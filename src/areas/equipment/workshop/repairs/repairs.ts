@@ -45,7 +45,7 @@ export const fault: InfoField<Repair>[] = [
   ['故障现象：', 'repairDesc'],
   ['故障类型：', ({ faultType }) => faultTypes.find(({ value }) => sameText(value, faultType))?.text],
 ]
-export const isDone = (order?: Repair) => sameText(order?.repairStatus, 3)
+export const isDone = ({ repairStatus }: Repair) => sameText(repairStatus, 3)
 
 /** The steps that a user can take on an order, from all of his roles in it. */
 export function stepsFor(order: Repair, employeeNo: string, roleCode = '') {
@@ -63,8 +63,7 @@ export function stepsFor(order: Repair, employeeNo: string, roleCode = '') {
   }
 }
 
-export const readRepair = (fields: Fields) =>
-  main.read<Repair>('produce/repair/getById', fields, { method: 'POST', waiting: false })
+export const readRepair = (fields: Fields) => main.read<Repair>('produce/repair/getById', fields, { method: 'POST' })
 export const updateRepair = (id: string, step: Fields) => main.change('produce/repair/updateRepair', { id, ...step })
 export const deleteRepair = (id: string) => main.change('produce/repair/delRepairRecord', { id })
 

@@ -26,9 +26,9 @@ export interface Chart {
   action: string
   fixed?: Fields
   extras?: Extra[]
-  /** The bars of each work unit: what the legend calls them, and their fields. */
+  /** The bars of each work unit: their names in the legend, and their fields. */
   measures: Record<string, keyof AreaFigures>
-  /** What a reply needs beside `beans` to be drawn. */
+  /** What a reply must have, in addition to `beans`, to be drawn. */
   needs?: (reply: Reply) => unknown
 }
 
@@ -59,7 +59,7 @@ export const charts = {
   },
 } satisfies Record<string, Chart>
 
-/** Whose figures a role may see: everyone's, its factory's or its work area's. Other roles get no chart. */
+/** The filter for the figures that a role may see: all, its factory's or its work area's. Other roles get no chart. */
 export function scopeOf({ roleCode, factoryId, workId }: Role = {}) {
   const is = (...codes: string[]) => codes.includes(roleCode ?? '')
   if (is('sbzg', 'sbbz', 'wxzr')) return {}

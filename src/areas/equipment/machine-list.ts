@@ -12,7 +12,7 @@ interface Options {
 
 /**
  * A list filtered by a `MachineLine` and, if there are any, by tabs. Another machine or tab clears the rows at once;
- * the same query keeps them until the answer comes.
+ * the same query keeps them until the answer arrives.
  */
 export function useMachineList<T>(
   load: (page: PageFields, machineId: string, tab: number) => Promise<Reply<T, any>>,
@@ -24,11 +24,11 @@ export function useMachineList<T>(
   const pages = usePaging<T>((page) => load(page, machineId.value, tab.value), { start: !needsMachine })
 
   async function query(number: string, value: number) {
-    const asBefore = number === machineId.value && value === tab.value
+    const unchanged = number === machineId.value && value === tab.value
     machineId.value = number
     tab.value = value
     if (!number && needsMachine) return
-    await (asBefore ? pages.refresh() : pages.restart())
+    await (unchanged ? pages.refresh() : pages.restart())
     if (pages.state === 'done' && !pages.rows.length) none?.()
   }
   return reactive({
@@ -37,7 +37,7 @@ export function useMachineList<T>(
     machineId,
     tab,
     pages,
-    ask: (number: string) => query(number, tab.value),
+    find: (number: string) => query(number, tab.value),
     // Uses the number in the field, even if it has not been searched for yet.
     showTab: (value: number) => query(typed.value.trim(), value),
   })
