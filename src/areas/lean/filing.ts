@@ -2,22 +2,22 @@ import { main, type Reply } from '@/core/backends'
 import { session } from '@/core/session'
 import { sameText } from '@/core/values'
 import { allOf, useRecord } from '@/ui/records/record'
-import { patient, useUnit } from './lookups'
+import { slow, useUnit } from './lookups'
 import { useMembers } from './members'
 import type { Filing, FilingRow } from './records'
 
-/** A filed topic with its author's unit and its members. With `due` it is one that waits for the user's decision. */
+/** A filed topic with its author's unit and its members; `due` if the user has to decide on it. */
 export function useFiling(id: string, empNo: string, { due = false } = {}) {
   const filing = useRecord<Filing, Filing & { decided?: boolean }>(async (step): Promise<Reply<Filing, any>> => {
-    const reply = await main.read<Filing>('leanketi/getByBAId', { id }, patient)
-    // The record itself looks the same after a decision. The list tells whether one without an answer has arrived.
+    const reply = await main.read<Filing>('leanketi/getByBAId', { id }, slow)
+    // For a reload after a lost answer: only the list shows whether the filing has been decided.
     if (!due || !reply.ok || !filing.record) return reply
     const { projectName } = filing.record
     const fields = { pageNumber: 1, limit: 10, empNo: session.username, projectName }
-    const list = await step(() => main.read<FilingRow>('myBacklog/getBAList', fields, patient))
+    const list = await step(() => main.read<FilingRow>('myBacklog/getBAList', fields, slow))
     if (!list.ok) return { ...reply, ok: false }
-    const waits = list.beans?.some((row) => sameText(row.id, id))
-    return waits ? reply : { ...reply, object: { ...filing.record, decided: true } }
+    const isListed = list.beans?.some((row) => sameText(row.id, id))
+    return isListed ? reply : { ...reply, object: { ...filing.record, decided: true } }
   })
   const unit = useUnit(empNo)
   const members = useMembers(() => filing.record?.id)

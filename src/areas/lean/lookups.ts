@@ -7,28 +7,38 @@ import type { Search } from '@/ui/fields/search'
 import { useRecord } from '@/ui/records/record'
 import type { Colleague, Unit } from './records'
 
-/** For requests whose page shows by itself that it waits. */
-export const patient = { timeout: 150_000, waiting: false }
+/** The lean server needs minutes for some requests. */
+export const slow = { timeout: 150_000 }
+/** For choices and searches, whose fields show that they are loading. */
+export const quiet = { ...slow, waiting: false }
 
-/** The lean part of the server takes its changes as GET. */
+/** The lean server takes changes by GET. */
 export const change = (action: string, fields: Row, options: Options = {}) =>
-  changeByGet(action, fields, { timeout: 150_000, waiting: '正在提交,请稍后', ...options })
+  changeByGet(action, fields, { ...slow, waiting: '正在提交,请稍后', ...options })
 
-/** The unit of an unknown employee is empty. */
+/** A deletion for `runAction`, to be completed with `send`. */
+export const deletion = {
+  question: '确定要删除所选的信息吗，确认？',
+  title: '警告',
+  buttons: ['否', '是'],
+  success: '删除成功',
+}
+
+/** Where an employee works; empty if he is unknown. */
 export const useUnit = (empNo = session.username) =>
   useRecord<Unit>(
-    () => main.read('leanhead/getUserMes', { empNo }, patient),
+    () => main.read('leanhead/getUserMes', { empNo }, slow),
     ({ object }) => object ?? ({} as Unit),
     { edited: true },
   )
 
-export const useTopicTypes = () => useChoices(() => main.read('leanketi/getLeanType', {}, patient), 'id', 'type')
-export const useProposalTypes = () => useChoices(() => main.read('leanhead/getLeanType', {}, patient), 'id', 'type')
+export const useTopicTypes = () => useChoices(() => main.read('leanketi/getLeanType', {}, quiet), 'id', 'type')
+export const useProposalTypes = () => useChoices(() => main.read('leanhead/getLeanType', {}, quiet), 'id', 'type')
 
-/** The name of a category; none where the list no longer has it. */
+/** The name of a category, if the list still has it. */
 export const typeIn = ({ rows }: Choices, id: unknown) => rows.find(({ value }) => sameText(value, id))?.text
 
-/** Those of the user's own department, until a name is typed. */
+/** Without a name, this finds the employees of the user's department. */
 export const colleagues: Search<Colleague> = {
   title: '选择员工',
   label: '员工姓名：',
@@ -38,8 +48,7 @@ export const colleagues: Search<Colleague> = {
     { title: '工区名称', value: 'workName' },
   ],
   start: true,
-  load: (typed) =>
-    main.read('leandetail/getUserList', typed ? { empName: typed } : { deptNo: session.deptNo }, patient),
+  load: (typed) => main.read('leandetail/getUserList', typed ? { empName: typed } : { deptNo: session.deptNo }, quiet),
 }
 
 /** The address of a photo by its path on the image server. */
@@ -57,5 +66,5 @@ export const departments: Search<Department> = {
     { title: '部门名称', value: 'DEPT_NAME' },
   ],
   start: true,
-  load: (deptName) => main.read('leanhead/getDeptList', { deptName }, patient),
+  load: (deptName) => main.read('leanhead/getDeptList', { deptName }, quiet),
 }

@@ -2,7 +2,7 @@ import { computed, reactive, watch } from 'vue'
 import { main, type Reply } from '@/core/backends'
 import { sum } from '@/core/values'
 import { useRecord } from '@/ui/records/record'
-import { patient } from './lookups'
+import { slow } from './lookups'
 import type { Member, TopicMember } from './records'
 
 type Row = Member | TopicMember
@@ -11,13 +11,12 @@ const listed = (row: Row): Member =>
     ? { id: row.id, empName: row.EMPNAME, deptName: row.DEPTNAME, workName: row.WORKNAME, weight: row.WEIGHT }
     : row
 
-const byNumber = (leanId: string) => main.read('leandetail/getLeanDetailList', { leanId }, patient)
-export const byTopic = (id: string, projectName?: string) =>
-  main.read('leanketi/queryUser', { id, projectName }, patient)
+const byNumber = (leanId: string) => main.read('leandetail/getLeanDetailList', { leanId }, slow)
+export const byTopic = (id: string, projectName?: string) => main.read('leanketi/queryUser', { id, projectName }, slow)
 
 /** Whether a record has these members, in any order. */
 export async function hasMembers(id: string, rows: Member[]) {
-  const reply = await main.read<TopicMember>('leanketi/queryUser', { id }, { ...patient, waiting: true })
+  const reply = await main.read<TopicMember>('leanketi/queryUser', { id }, slow)
   const texts = (all: Member[]) =>
     all
       .map(({ empName, weight }) => `${empName} ${Number(weight)}`)
@@ -27,8 +26,8 @@ export async function hasMembers(id: string, rows: Member[]) {
 }
 
 /**
- * Who took part in an improvement, for `MemberPanel`. Members belong to the number of their record: another number
- * forgets them, and without one there are none.
+ * The members of an improvement, for `MemberPanel`. Another `number` of their record removes them and loads its own;
+ * without a number there are none.
  */
 export function useMembers(number: () => string | undefined, load: (number: string) => Promise<Reply<any>> = byNumber) {
   let asked = ''
@@ -44,9 +43,9 @@ export function useMembers(number: () => string | undefined, load: (number: stri
 
   const rows = computed(() => (list.record && list.record.of === number() ? list.record.rows : []))
   const state = computed(() => (number() ? list.state : 'known'))
-  /** All weights together, with one decimal: 0.95 is 1.0. */
+  /** The sum of the weights, with one decimal: 0.95 becomes 1.0. */
   const total = computed(() => (list.record ? (Math.round(sum(rows.value, 'weight') * 10) / 10).toFixed(1) : '0'))
-  /** Why the improvement cannot be handed in with them. */
+  /** Why the improvement cannot be submitted with these members. */
   function fault() {
     if (state.value !== 'known') return '参与人员没有加载完成，请重新加载'
     if (!rows.value.length) return '【参与人数】不能为空!'

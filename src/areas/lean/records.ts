@@ -1,4 +1,4 @@
-/** Where an employee works, as lean management knows it. */
+/** Where an employee works. */
 export interface Unit {
   deptNo: string
   deptName: string
@@ -10,7 +10,7 @@ export interface Colleague extends Unit {
   userName: string
 }
 
-/** Somebody who took part in an improvement. `weight` is his share of it, above 0 and at most 1. */
+/** An employee who took part in an improvement. `weight` is his share, above 0 and at most 1. */
 export interface Member {
   id: string
   empName: string
@@ -18,12 +18,12 @@ export interface Member {
   workName: string
   weight: string | number
 }
-/** The same where members are listed by their topic. */
+/** A member in the lists of a topic. */
 export type TopicMember = { id: string } & Record<'EMPNAME' | 'DEPTNAME' | 'WORKNAME', string> & {
     WEIGHT: string | number
   }
 
-/** A topic that was filed and agreed to, and can be reported. */
+/** An approved filing, which can be reported. */
 export interface FiledTopic {
   id: string
   TASKID: string
@@ -34,7 +34,7 @@ export interface FiledTopic {
   GENEMP: string
 }
 
-/** A topic as it was filed. */
+/** A filed topic. */
 export interface Filing {
   id: string
   projectName: string
@@ -91,26 +91,26 @@ export interface Proposal {
   afterNote: string
 }
 
-/** A report or proposal as lists show it. */
-export interface PaperRow {
+/** A report or proposal in the list of drafts. */
+export interface DraftRow {
   id: string
   motionName: string
   genDate: string
 }
-/** One that waits for the user, or that he has decided (`audit` 1). */
-export interface BacklogRow extends PaperRow {
+/** A report or proposal that the user has to review, or has reviewed (`audit` 1). */
+export interface BacklogRow extends DraftRow {
   empNo: string
   empName?: string
   audit: number | string
-  /** What he has decided: "同意" or "驳回". */
+  /** The user's decision: "同意" or "驳回". */
   auditState?: string
 }
 
-/** The number of a topic's report has "KT" in it, that of a proposal "GX". */
+/** The number of a topic's report contains "KT", that of a proposal "GX". */
 export const isTopic = (id: unknown) => String(id).includes('KT')
 export const isProposal = (id: unknown) => String(id).includes('GX')
 
-/** A filing that waits for the user; `EMPNO` reads "刘大伟(10005)". */
+/** A filing that the user has to decide on; `EMPNO` is "刘大伟(10005)". */
 export interface FilingRow {
   id: string
   PROJECT_NAME: string
@@ -121,13 +121,13 @@ export interface FilingRow {
 /** The employee number in "刘大伟(10005)". */
 export const numberIn = (person: unknown) => /\((.*?)\)/.exec(String(person))?.[1] ?? ''
 
-/** A filing as it is looked up; persons read as in `FilingRow`. */
+/** A filing in the query of filings. Employees are written as in `FilingRow`. */
 export interface FiledRow {
   id: string
   TYPE: string
   PROJECT_NAME: string
   genEmp: string
-  /** The names of department and work area, in this order. */
+  /** Despite their names, the department and the work area. */
   workId: string
   deptNo: string
   genDate: string
@@ -137,7 +137,7 @@ export interface FiledRow {
   auditId: string | number
 }
 
-/** What the statistics tell of an improvement; each of their lists has other fields. */
+/** An improvement in the statistics, each of which has other fields. */
 export interface CountedRow extends Record<string, unknown> {
   id: string
   motionName: string

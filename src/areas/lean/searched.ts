@@ -4,8 +4,8 @@ import { fire, useWindow } from '@/phone/windows'
 import { type PageFields, usePaging } from '@/ui/lists/paging'
 
 /**
- * A list that is searched while one types, and starts over without a search once a page has changed one of its records.
- * Leaving it has the approve tab count anew what waits.
+ * A list that is searched while the user types. After a change on another page it shows all rows again. When it closes,
+ * the approve tab updates its badges.
  */
 export function useSearched<T>(load: (typed: string | undefined, page: PageFields) => Promise<Reply<T>>) {
   const { on, beforeBack } = useWindow()

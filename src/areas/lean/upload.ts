@@ -4,10 +4,7 @@ import { toast } from '@/phone/dialogs'
 /** Props of `PhotoField` for lean management. */
 export const photoProps = { most: 1, shape: { quality: 0.2 }, sources: ['拍照', '从相册中选择'], required: true }
 
-/**
- * Sends photos with their record. The answer may lack a code: a number in `object` is a refusal, and `refusals` has its
- * text.
- */
+/** Sends two photos with their record. The number in `object` of the reply can be a refusal: `refusals` has its text. */
 export function upload(
   action: string,
   [first, second]: (File | undefined)[],
@@ -22,7 +19,7 @@ export function upload(
     reply: 'any',
     timeout: false,
     waiting,
-    // What is handed in starts its approval.
+    // A submitted record starts its approval.
     idempotent: fields.auditId === 0 ? false : undefined,
     success(reply) {
       const [, object = ''] = /"object":(-?\d+)/.exec(JSON.stringify(reply.body) ?? '') ?? []

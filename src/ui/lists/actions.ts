@@ -16,9 +16,10 @@ export interface RowAction<T = Row> {
   missing?: string
   /** Returns why the action is not possible for a row; called for every ticked row. */
   refuse?: (row: T) => string | false | undefined
-  /** Asks for confirmation, with the title 确认信息 or `title`. */
+  /** Asks for confirmation, with the title 确认信息 or `title`, and the buttons 取消 and 确定 or `buttons`. */
   question?: string
   title?: string
+  buttons?: string[]
   /** For actions that open a page or a sheet. */
   run?: (rows: [T, ...T[]]) => unknown
   /** For actions that change something: afterwards the toast `success` is shown and the list reloads. */
@@ -30,11 +31,21 @@ export interface RowAction<T = Row> {
 
 /** Runs an action with its checks, question and request. Returns whether something was changed. */
 export async function runAction<T>(action: Omit<RowAction<T>, 'text'>, rows: T[]) {
-  const { needs, missing = '请选择一条信息', refuse, question, title = '确认信息', run, send, success } = action
+  const {
+    needs,
+    missing = '请选择一条信息',
+    refuse,
+    question,
+    title = '确认信息',
+    buttons,
+    run,
+    send,
+    success,
+  } = action
   const unfit = needs && (!rows.length || (needs === 'one' && rows.length > 1))
   const refusal = unfit ? missing : refuse && rows.map(refuse).find(Boolean)
   toast(refusal)
-  if (refusal || (question && !(await confirm(question, { title })))) return false
+  if (refusal || (question && !(await confirm(question, { title, buttons })))) return false
   await run?.(rows as [T])
   const reply = await send?.(rows as [T])
   if (reply?.ok) toast(success)

@@ -66,19 +66,25 @@ export interface Loaded<T = unknown> {
   known: boolean
   refusal?: string
   reload: () => unknown
+  prefill?: (fill: (record: T) => unknown) => void
 }
 
 /** Combines several records for a page that needs all of them; `reload` loads those that are missing. */
-export function allOf<T extends unknown[]>(...parts: { [at in keyof T]: Loaded<T[at]> }): Loaded<T> {
+export function allOf<T extends unknown[]>(...parts: { [at in keyof T]: Loaded<T[at]> }) {
   const state = () =>
     (['loading', 'failed'] as const).find((one) => parts.some((part) => part.state === one)) ?? 'known'
-  return reactive({
+  const all: Required<Loaded<T>> = reactive({
     record: computed(() => parts.map(({ record }) => record) as T),
     state: computed(state),
     known: computed(() => parts.every(({ known }) => known)),
-    refusal: computed(() => parts.find(({ refusal }) => refusal)?.refusal),
+    refusal: computed(() => parts.find(({ refusal }) => refusal)?.refusal ?? ''),
     reload: async () => void (await Promise.all(parts.map((part) => part.known || part.reload()))),
+    /** Fills a form from all records, once the last of them has loaded. */
+    prefill(fill: (records: T) => unknown) {
+      for (const part of parts) part.prefill?.(() => all.known && fill(all.record))
+    },
   })
+  return all
 }
 
 /** Loads a list that is part of a page. */

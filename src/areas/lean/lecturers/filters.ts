@@ -1,6 +1,6 @@
 import { main } from '@/core/backends'
 import type { Search } from '@/ui/fields/search'
-import { patient } from '../lookups'
+import { quiet } from '../lookups'
 
 // The lecturer lists take their filters as patterns: "%%" finds all.
 export const all = '%%'
@@ -10,7 +10,7 @@ export interface Lecturer {
   empNo: string
   empName: string
 }
-/** `pattern` makes the typed text what the page's server looks for. */
+/** `pattern` turns the search text into the pattern that the page's action expects. */
 export const lecturerSearch = (
   label: string,
   [number, name]: [string, string],
@@ -23,7 +23,7 @@ export const lecturerSearch = (
     { title: name, value: 'empName' },
   ],
   start: true,
-  load: (typed) => main.read('leanTeacherHead/getTeacherEmpNo', { empNo: pattern(typed) }, patient),
+  load: (typed) => main.read('leanTeacherHead/getTeacherEmpNo', { empNo: pattern(typed) }, quiet),
 })
 
 export const lecturerDepartments: Search<{ DEPT_NO: string; DEPT_NAME: string }> = {
@@ -34,5 +34,5 @@ export const lecturerDepartments: Search<{ DEPT_NO: string; DEPT_NAME: string }>
     { title: '部门名称', value: 'DEPT_NAME' },
   ],
   start: true,
-  load: (typed) => main.read('leanTeacherHead/selectDept', { deptName: containing(typed) }, patient),
+  load: (typed) => main.read('leanTeacherHead/selectDept', { deptName: containing(typed) }, quiet),
 }

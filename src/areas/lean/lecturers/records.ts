@@ -1,4 +1,4 @@
-/** A lesson as its lecturer plans it; the server's other lists spell its fields in their own ways. */
+/** A planned lesson. The server names its fields differently in each list. */
 export interface PlannedCourse {
   id: string
   TYPE: string
@@ -17,7 +17,7 @@ export interface PlannedCourse {
   STATUS: string
 }
 
-/** The same as it is edited; `DEPTNAME` is the unit that listens. */
+/** A planned lesson in its form; `DEPTNAME` is the unit of the listeners. */
 export interface StoredCourse {
   TEACH_DATE: string
   OBJECT: string
@@ -29,7 +29,7 @@ export interface StoredCourse {
   TYPE: string
 }
 
-/** A lesson that its lecturer can report. */
+/** A lesson in its lecturer's own list. */
 export interface OwnCourse {
   id: string
   empName: string
@@ -52,11 +52,11 @@ export interface Lesson {
   type: string
   no: string
   remark: string
-  /** 1 once it was reported. */
+  /** 1 if it has been reported. */
   status: number | string
 }
 
-/** A lecturer who can be scored for a month, given by its number alone. */
+/** A lecturer who can be scored for a month; `month` is its number. */
 export interface ScoredLecturer {
   empNo: string
   empName: string
@@ -68,7 +68,7 @@ export interface ScoredLecturer {
 
 export const directions = ['5S', '安全', 'TPM', '品质', '生产', '技能', '人事', '成本', '其他']
 
-/** A lesson as all can look it up. */
+/** A lesson in the query for everybody. */
 export interface SharedCourse {
   remark: string
   teachDate: string
@@ -76,7 +76,7 @@ export interface SharedCourse {
   DEPT_NAME: string
   identity: string
   week: string
-  /** The name of the unit that listens. */
+  /** The name of the listeners' unit. */
   workId: string
   teachCount: number
   object: string
@@ -104,6 +104,6 @@ export interface MonthlyScore {
   empName: string
   identity: string
   month: number | string
-  /** 未打分 without any. */
+  /** 未打分 without scores. */
   score: string
 }

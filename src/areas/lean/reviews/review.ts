@@ -5,10 +5,10 @@ import { sameText, toText } from '@/core/values'
 import { toast } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
 import { type Loaded, useRecord } from '@/ui/records/record'
-import { change, patient } from '../lookups'
+import { change, slow } from '../lookups'
 import { type Review, scoreItems, useScoring } from './scoring'
 
-/** The page's parameters: a report or proposal, its author, and 1 where the user has already decided. */
+/** The page's parameters: a report or proposal and its author; `audit` is 1 if the user has decided. */
 export interface Reviewed {
   leanId: string
   empNo: string
@@ -18,8 +18,8 @@ export interface Reviewed {
 }
 
 /**
- * The user's part in the review of a report or proposal: he scores it, or has scored it. `confirms` tells the level at
- * which there is something else to do.
+ * The user's review of a report or proposal, which he has to score or has scored. The reviewer of the level `confirms`
+ * gives no scores.
  */
 export function useReview(confirms?: number) {
   const { params, finish } = useWindow<Reviewed>()
@@ -27,34 +27,33 @@ export function useReview(confirms?: number) {
   const empNo = session.username
   const decided = sameText(audit, 1)
 
-  const right = useRecord(
+  const permission = useRecord(
     async () => {
-      const reply = await main.read<never, { level: number }>('myBacklog/getLevel', { id, empNo, audit }, patient)
+      const reply = await main.read<never, { level: number }>('myBacklog/getLevel', { id, empNo, audit }, slow)
       // A refusal means that the user may only read.
       return reply.lost ? reply : { ...reply, ok: true }
     },
     ({ object }) => ({ level: toText(object?.level) }),
   )
-  const level = computed(() => right.record?.level ?? '')
+  const level = computed(() => permission.record?.level ?? '')
   const scores = computed(() => !!level.value && !sameText(level.value, confirms))
   const scoring = useScoring()
   const comment = ref('')
 
   const stored = useRecord<Review>(() =>
-    decided && scores.value ? main.read('leanketi/getScore', { id, level: level.value, empNo }, patient) : undefined,
+    decided && scores.value ? main.read('leanketi/getScore', { id, level: level.value, empNo }, slow) : undefined,
   )
   watch(scores, stored.reload)
-  const last = computed(() => (right.known && decided && scores.value ? stored : right))
-  /** What the page cannot do without. */
+  const last = computed(() => (permission.known && decided && scores.value ? stored : permission))
+  /** The records that the page waits for. */
   const loaded: Loaded = reactive({
     state: computed(() => last.value.state),
     known: computed(() => last.value.known),
     reload: () => last.value.reload(),
   })
 
-  /** Sends a decision, and goes back to the list once it is made. */
   async function decide(action: string, fields: object, message: string) {
-    // The page knows from the level whether a decision without an answer has arrived.
+    // After a lost answer, the reloaded level shows whether the decision was made.
     const reply = await change(action, fields, { idempotent: true })
     if (reply.ok) void finish(message, 'addtaryreturn')
   }
@@ -67,7 +66,7 @@ export function useReview(confirms?: number) {
     stored,
     comment,
     loaded,
-    /** Agrees at a level that gives scores; `more` has further fields to send. */
+    /** Approves with scores; `more` has further fields to send. */
     async agree(action: string, message: string, more: object = {}) {
       const missing = scoring.missing()
       if (level.value && missing) return toast(`${scoreItems[missing]}不能为空`)

@@ -2,9 +2,9 @@ import { computed, reactive, ref } from 'vue'
 import { main, newest } from '@/core/backends'
 import { sum, toText } from '@/core/values'
 import { useChoices } from '@/ui/fields/choices'
-import { patient } from '../lookups'
+import { quiet, slow } from '../lookups'
 
-/** What a reviewer scores, in the order in which the server counts the items. */
+/** The scored items, in the order of the server's `selectId`. */
 export const scoreItems = {
   cost: '成本降低',
   person: '人员缩减',
@@ -20,32 +20,32 @@ export const scoreItems = {
 type Item = keyof typeof scoreItems
 const names = Object.keys(scoreItems) as Item[]
 
-/** A review that was made; its scores stand under `COST` to `EFFORT`. */
+/** A stored review, with its scores in `COST` to `EFFORT`. */
 export interface Review extends Record<string, unknown> {
   score: number | string
   GOLDMEDAL: number | string
   AUDIT_NOTE: string
 }
 
-/** The scores of a review, for `ScoreSection`. The server knows which points an item can get, and what a total earns. */
+/** The scores of a review, for `ScoreSection`. The points of an item and the medals for a total come from the server. */
 export function useScoring() {
   const scores = reactive(Object.fromEntries(names.map((name) => [name, ''])) as Record<Item, string>)
   const choices = names.map((name, at) =>
     useChoices(
-      () => main.read('myBacklog/queryScoreList', { classId: name, selectId: at + 1 }, patient),
+      () => main.read('myBacklog/queryScoreList', { classId: name, selectId: at + 1 }, quiet),
       'score',
       ({ score, note }) => `${score}分${note ? `　${note}` : ''}`,
       'opening',
     ),
   )
   const total = computed(() => sum(names, (name) => scores[name]))
-  /** Belongs to its total: until that of a new one has come there is none. */
+  /** The medals for the current total; undefined until they have loaded. */
   const medal = ref<string>()
   const latest = newest()
-  async function askMedal(waiting = false) {
+  async function loadMedal(waiting = false) {
     medal.value = undefined
     const reply = await latest(
-      main.read<never, { MEDAL: number }>('myBacklog/queryMedal', { score: total.value }, { ...patient, waiting }),
+      main.read<never, { MEDAL: number }>('myBacklog/queryMedal', { score: total.value }, { ...slow, waiting }),
     )
     if (reply?.ok) medal.value = toText(reply.object?.MEDAL)
   }
@@ -54,12 +54,12 @@ export function useScoring() {
     choices,
     total,
     medal,
-    askMedal,
+    loadMedal,
     /** The first item without a score. */
     missing: () => names.find((name) => !scores[name]),
-    /** Asks once more for a medal that did not come. */
+    /** Loads the medals again if that has failed. */
     async hasMedal() {
-      if (medal.value === undefined) await askMedal(true)
+      if (medal.value === undefined) await loadMedal(true)
       return medal.value !== undefined
     },
   })

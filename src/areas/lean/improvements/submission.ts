@@ -7,27 +7,26 @@ import type { Photo } from '@/phone/camera/pictures'
 import { useWindow } from '@/phone/windows'
 import type { Form } from '@/ui/fields/form'
 import { useRecord } from '@/ui/records/record'
-import { patient, pictureOf } from '../lookups'
+import { pictureOf, slow } from '../lookups'
 import type { Members } from '../members'
 
-// What the report of a topic and a proposal have in common: both show photos before and after, and are handed in at
-// once or kept as a draft, which is edited on the same page.
+// For the forms of reports and proposals: both have photos before and after the improvement, and are submitted at once
+// or kept as a draft.
 
-/** The stored draft; of a new paper only its number, and whether anybody is there to approve it. */
-export const useHead = <T extends object>(actions: { draw: string; read: string }, draftId?: string) =>
+/** The stored draft. A new record has only its number; `flow` is 0 if there is nobody to approve it. */
+export const useDraft = <T extends object>(actions: { draw: string; read: string }, draftId?: string) =>
   useRecord<T, Partial<T> & { id: string; flow?: number }>(
     () =>
       draftId
-        ? main.read(actions.read, { id: draftId }, patient)
-        : main.read(actions.draw, { empNo: session.username }, patient),
+        ? main.read(actions.read, { id: draftId }, slow)
+        : main.read(actions.draw, { empNo: session.username }, slow),
     ({ object, bean }) => object && { ...object, flow: (bean as { flow?: number } | undefined)?.flow },
-    { edited: true },
   )
 
 export const photoNames = ['beforeImprove', 'afterImprove'] as const
 type PhotoName = (typeof photoNames)[number]
 
-/** Two photos of a form, whose fields carry the name of a new photo or the address of the stored one. */
+/** The two photos of a form. Its fields contain the file name of a new photo, or the address of the stored one. */
 export function usePhotos(form: Form) {
   const taken = reactive<Record<PhotoName, Photo[]>>({ beforeImprove: [], afterImprove: [] })
   const stored = reactive<Record<PhotoName, string[]>>({ beforeImprove: [], afterImprove: [] })
@@ -37,7 +36,7 @@ export function usePhotos(form: Form) {
   return {
     taken,
     stored,
-    start: (paths: Partial<Record<PhotoName, string>>) => {
+    fill(paths: Partial<Record<PhotoName, string>>) {
       for (const name of photoNames) stored[name] = pictureOf(paths[name])
     },
     files: () => photoNames.map((name) => taken[name][0]?.file),
@@ -47,25 +46,25 @@ export type Photos = ReturnType<typeof usePhotos>
 
 const submitted = 0
 const kept = 2
-interface Paper {
+interface Submission {
   draftId?: string
-  head: { record?: { flow?: number } }
+  draft: { record?: { flow?: number } }
   form: Form
-  /** The order in which the fields are checked, if not their own. */
+  /** The order in which the fields are checked, if it differs from that on the page. */
   checks?: string[]
   members: Members
-  /** Sends all that the server wants; true when every request is through. */
+  /** Sends the record; true if all requests were successful. */
   send: (auditId: number) => Promise<boolean>
 }
 /** The two buttons of the page. */
-export function useHandingIn({ draftId, head, form, checks, members, send }: Paper) {
+export function useSubmission({ draftId, draft, form, checks, members, send }: Submission) {
   const { finish } = useWindow()
-  async function hand(auditId: number) {
+  async function save(auditId: number) {
     if (!form.check(alert, checks)) return
     const fault = members.fault()
     if (fault) return alert(fault)
     if (!draftId) {
-      if (auditId === submitted && sameText(head.record?.flow, 0))
+      if (auditId === submitted && sameText(draft.record?.flow, 0))
         return alert('该工区没有定义扩展审批\n不能生成审批流程请联系系统管理员或闵禾!')
       const question = '确定要保存为草稿吗，确认？'
       if (auditId === kept && !(await confirm(question, { title: '警告', buttons: ['否', '是'] })))
@@ -75,5 +74,5 @@ export function useHandingIn({ draftId, head, form, checks, members, send }: Pap
     if (draftId) await finish('添加成功', 'addtaryreturn')
     else await finish(auditId === kept ? '保存成功,可在我的草稿中查看' : '提交成功', 'refresh')
   }
-  return { submit: () => hand(submitted), keep: () => hand(kept) }
+  return { submit: () => save(submitted), keep: () => save(kept) }
 }
