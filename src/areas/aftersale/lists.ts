@@ -11,10 +11,10 @@ export interface Filter {
   placeholder?: string
   choices?: Choice[]
   date?: string
-  /** 重置 does not clear it. */
+  /** 重置 keeps its value. */
   stays?: boolean
 }
-/** The one search text that most lists have. */
+/** The search text that most lists have. */
 export const searchBox = (placeholder: string, name = 'fuzzyQuery'): Filter => ({ name, label: '搜索：', placeholder })
 
 interface ListOptions extends Options {
@@ -40,7 +40,7 @@ export function useFilteredList<T extends Row = Row>(
     main.read<T>(
       action,
       { ...page, ...fields?.(), ...panel.applied },
-      { waiting: false, refusal: () => toast('查询失败'), ...options, ...(page.pageNumber === 1 && firstPage) },
+      { refusal: () => toast('查询失败'), ...options, ...(page.pageNumber === 1 && firstPage) },
     ),
   )
   function search() {

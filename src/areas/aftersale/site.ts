@@ -1,7 +1,7 @@
 import { toNumber, toText, twoDecimals } from '@/core/values'
 import { type FormField, infoOf, type Values } from '@/ui/fields/form'
 
-/** The conditions at a mine, as its customer record and the snapshot of a report hold them. */
+/** The conditions at a mine, which are in its customer record and in the snapshot of a report. */
 export interface Site {
   num?: string | null
   workingFace?: string | null

@@ -4,7 +4,7 @@ import type { Site } from '../site'
 /** U being written or sent back, M with the area manager, N with the second level, Y passed, F rejected. */
 export type AuditState = 'U' | 'M' | 'N' | 'Y' | 'F'
 
-/** What the engineer writes into a fault report; most fields are codes, whose texts stand in `reports/report.ts`. */
+/** What the engineer writes into a fault report; most fields are codes, whose texts are in `reports/report.ts`. */
 export interface ReportContent {
   problemLevel: string
   defectGrade: string
@@ -128,7 +128,7 @@ export interface Feedback {
   verifyId: string
   APPROVE_LIST: Review[]
 }
-/** A passed report whose text such an answer takes over. */
+/** A passed report whose text can be quoted in such an answer. */
 export interface OldOrder {
   /** The answer. */
   billNo: string
@@ -147,7 +147,7 @@ export interface FeedbackProblem {
   MAIN_INFOR: string
   APPROVE_LIST: Review[]
 }
-/** The same problem as the quality staff keeps it. */
+/** The same problem in the records of the quality staff. */
 export interface QualityProblem {
   keyId: string
   transNo: string
@@ -162,6 +162,6 @@ export interface QualityProblem {
   deviceModel: string
   quaType: string
   mainInfor: string
-  /** With markup. */
+  /** HTML. */
   approverRecord: string
 }

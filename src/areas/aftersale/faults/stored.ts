@@ -6,21 +6,16 @@ import type { RepairRequest } from '../repairs/records'
 import type { Attachment, Report, ReportSnapshot, ReturnRow } from './records'
 
 /** The parts of a report load side by side, and each shows its own failure. */
-const part = { method: 'POST', bare: true, waiting: false } as const
+const part = { method: 'POST', bare: true } as const
 
 /** A saved report, the mine's data as it was then, and the support model of its repair request. */
-export function useReport(eid: unknown, { timeout, edited }: { timeout?: number; edited?: boolean } = {}) {
-  const report = useRecord<Report>(
-    () => main.read('app/ExceptionInfo/getById', { eid }, { ...part, timeout }),
-    undefined,
-    { edited },
-  )
+export function useReport(eid: unknown, timeout?: number) {
+  const report = useRecord<Report>(() => main.read('app/ExceptionInfo/getById', { eid }, { ...part, timeout }))
   const snapshot = useRecord(
     () => main.read<ReportSnapshot>('app/CustomerHistory/getAll', { eid }, part),
     ({ beans }): Partial<ReportSnapshot> => ({ ...beans?.[0], customerName: beans?.[0]?.CUSTOMER_NAME }),
-    { edited },
   )
-  const silent = { bare: true, waiting: false, failure: false, refusal: false, success: notRefused } as const
+  const silent = { bare: true, failure: false, refusal: false, success: notRefused } as const
   const requests = useRecord(
     () => main.read<Pick<RepairRequest, 'warrantyBillId' | 'bracketType'>>('app/warrantyBill/getAll', {}, silent),
     ({ beans = [] }) => beans,
@@ -32,7 +27,7 @@ export function useReport(eid: unknown, { timeout, edited }: { timeout?: number;
   return { report, snapshot, bracketType }
 }
 
-/** The photos of a report. `key` gives its id or number, or nothing until that has loaded. */
+/** The photos of a report. `key` returns its id or number, or undefined until that has loaded. */
 export const usePhotos = (key: () => Fields | undefined) =>
   useList<Attachment>(
     () =>

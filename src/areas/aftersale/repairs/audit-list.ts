@@ -4,7 +4,7 @@ import { useRecount } from '@/core/service-tab'
 import { useWindow } from '@/phone/windows'
 import { searchBox, useFilteredList } from '../lists'
 
-/** An auditor's list with its two tabs; `waiting` is the `state` that asks for what he has still to decide. */
+/** An auditor's list with two tabs; `waiting` is the `state` of the records that he has not decided yet. */
 export function useAuditList<T extends Row>(action: string, placeholder: string, waiting: number, fields: Fields = {}) {
   const { on } = useWindow()
   const state = ref(waiting)

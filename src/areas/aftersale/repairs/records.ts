@@ -3,7 +3,7 @@ import type { Site } from '../site'
 /** Who answers a request: the service company or the hydraulic company. */
 export type Company = 'QX' | 'YY'
 
-/** A mine's repair request. Times are texts; the names in capitals are the server's own too. */
+/** A mine's repair request. Times are texts. */
 export interface RepairRequest {
   warrantyBillId: string
   /** One of `states`. */
@@ -30,7 +30,7 @@ export interface RepairRequest {
   responseTime?: string
   afterSalePersonId?: string
   AFTERSALEPERSONNAME?: string
-  /** As the auditor wrote it; else the engineer's own. */
+  /** As corrected by the auditor, or else the engineer's own. */
   afterSalePersonTel?: string
 
   /** 0 open, 1 solved on the spot, 2 not: a fault report was written. */
@@ -40,7 +40,7 @@ export interface RepairRequest {
   transNo?: string
   /** The same in the single record. */
   TRANSNO?: string
-  /** The audits of that report, with markup. */
+  /** The audits of that report, as HTML. */
   APPROVALRECORD?: string
   /** The mine's rating, 1 to 5. */
   score?: number
@@ -48,7 +48,7 @@ export interface RepairRequest {
   evaluationTime?: string
 }
 
-/** When each step of a case was due (`claimTime`) and when it was taken, with markup on what came late. */
+/** When each step of a case was due (`claimTime`), and when it was done: HTML, which marks what was late. */
 export interface CaseTimes {
   claimTime?: {
     claimAddTime?: string
@@ -105,7 +105,7 @@ export interface Contract {
   CONTRACTNO: string
 }
 
-/** What the pages that pick one of these tell the page that has opened them. */
+/** The details of the events by which a `PickerPage` returns the chosen row. */
 export interface PickedEngineer {
   infoid: string
   infoName: string

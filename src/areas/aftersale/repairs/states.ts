@@ -5,7 +5,7 @@ import type { Filter } from '../lists'
 export const states = { filed: 1, passed: 2, rejected: 3, arrived: 4, solved: 5, returned: 6, shipped: 7, reported: 8 }
 
 type Words = Record<string, string>
-/** What filters and lookups call the states of a repair request. */
+/** The names of the states of a repair request in filters and lookups. */
 export const lookupWords: Words = {
   1: '已上报',
   2: '已通过',
@@ -26,7 +26,7 @@ export function outcomeOf(state: unknown) {
 }
 
 const tones: Record<string, Tone> = { 1: 'warn', 3: 'bad', 5: 'good', 7: 'good' }
-/** The tag of a card; a state without a word has none. */
+/** The tag of a card; a state without a name has none. */
 export const stateTag = (words: Words, state: unknown) => ({
   tag: words[toText(state)],
   tone: tones[toText(state)] ?? 'brand',

@@ -5,11 +5,11 @@ export interface LineDocument {
   note?: string
   /** Labels and the fields they show, in this order. */
   values: Record<string, string>
-  /** Field that the list ends with the sum of. */
+  /** The field whose sum is shown below the lines. */
   total?: string
 }
 
-/** Documents that are read line by line, by the middle of their page's path. */
+/** Documents that are shown line by line; the keys are the middle of their pages' paths. */
 export const lineDocuments = {
   // Freight bills that are closed.
   audit_trans: {
@@ -260,7 +260,7 @@ export const lineDocuments = {
 export type LineKind = keyof typeof lineDocuments
 
 interface TableDocument {
-  /** Titles and the fields beneath them. */
+  /** The titles of the columns, and their fields. */
   columns: Record<string, string>
   /** Fields of the request; the others come from the opener. */
   asks: ('levelNo' | 'lineNo' | 'processCode' | 'billNo' | 'deptNo')[]
@@ -290,7 +290,7 @@ export const tableDocuments = {
     },
     asks: ['billNo', 'processCode', 'deptNo'],
   },
-  // Debts that pass to another creditor.
+  // Debts that are transferred to another creditor.
   zqzy: {
     columns: {
       原始合同号: 'PLAN_PAYNO_OLD',

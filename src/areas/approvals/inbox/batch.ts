@@ -1,9 +1,9 @@
-import { alert, confirm, toast } from '@/phone/dialogs'
-import { play, prepare } from '@/phone/sound'
-import { startWaiting } from '@/phone/waiting'
 import { main } from '@/core/backends'
 import { setBadge } from '@/core/icon-badge'
 import { session } from '@/core/session'
+import { alert, confirm, toast } from '@/phone/dialogs'
+import { play, prepare } from '@/phone/sound'
+import { startWaiting } from '@/phone/waiting'
 import { type Task, taskParams } from './records'
 
 /** Approves tasks one by one and reports the failures. Returns true if the list must be reloaded. */

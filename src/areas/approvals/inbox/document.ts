@@ -1,7 +1,7 @@
 import { reactive } from 'vue'
-import { useWindow } from '@/phone/windows'
 import { main, type Row } from '@/core/backends'
 import { session } from '@/core/session'
+import { useWindow } from '@/phone/windows'
 import type { FieldDescriptor, HistoryRow } from '@/ui/records/approval'
 import { useRecord } from '@/ui/records/record'
 import type { TaskParams } from './records'
@@ -21,7 +21,7 @@ export function useDocument(action: string) {
       main.read(
         action,
         { billNo, processCode, deptNo: session.deptNo, empNo: session.username, lineNo, deptNoy, year, month },
-        { method: 'POST', waiting: false },
+        { method: 'POST' },
       ),
     // Some processes have no list of fields. Without its record, the document must not be decided.
     ({ bean, object, beans = [] }) =>

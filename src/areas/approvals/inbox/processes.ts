@@ -1,8 +1,8 @@
-import { store } from '@/phone/store'
 import { session } from '@/core/session'
+import { store } from '@/phone/store'
 import type { TaskParams } from './records'
 
-/** Where a document is read: by who decides, by who has decided, and in the query tab while it waits. */
+/** The page that shows a document: for the decision, after it, or in the query tab while the document waits. */
 export type View = 'deciding' | 'decided' | 'waiting'
 type Param = 'levelNo' | 'lineNo' | 'processCode' | 'deptNo' | 'billNo'
 
@@ -85,14 +85,14 @@ export const approverOf = ({ levelNo }: { levelNo?: string }) => `${session.user
 
 /** What an approver enters in addition to his comment. */
 export interface Extra {
-  /** The field of the decision that carries it. */
+  /** The field of the decision in which it is sent. */
   field: 'companyIds' | 'bodyNo' | 'deptYczlName' | 'auditNum'
   /** The error shown if it is required but missing. */
   missing?: string
   /** Heading of the choice on the page. */
   chosen?: string
   level?: string
-  /** The value sent, and the text in which the user reads his choice. */
+  /** The value to send, and the text that shows the choice to the user. */
   read?: (task: TaskParams) => { value: string; text: string }
 }
 
@@ -137,5 +137,5 @@ export function extraOf(processCode: string, levelNo?: string) {
   return extra && (!extra.level || extra.level === String(levelNo)) ? extra : undefined
 }
 
-/** Only a vehicle at the gate can be refused; every other task is agreed to or left waiting. */
+/** Only a vehicle at the gate can be refused; all other tasks can only be approved. */
 export const refusable = (processCode: string) => processCode === 'L_DOOR_WL'

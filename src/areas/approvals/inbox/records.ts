@@ -1,8 +1,8 @@
-/** A task of the inbox; a field that the task lacks is missing or empty. */
+/** A task of the inbox; unused fields are missing or empty. */
 export interface Task {
-  /** Key of the approval step that a decision settles. */
+  /** Id of the approval step. */
   AID?: string
-  /** Key of the push message about the task, which goes with the decision. */
+  /** Id of the push message about the task; it is sent with the decision. */
   ORIID?: string
   BILL_NO?: string
   LINE_NO?: string
@@ -21,7 +21,7 @@ export interface Task {
   PROCESS_DETAIL?: string
 }
 
-/** A waiting document, in the lists that span all processes. */
+/** A waiting document, in the lists of all processes. */
 export interface Waiting {
   PROCESS_NAME: string
   PROCESS_CODE: string
@@ -65,7 +65,7 @@ export const taskParams = (task: Task, processCode: string, period: { year: stri
   equiPmentNo: task.EQUIPMENT_NO ?? '',
 })
 
-// What an approver chooses from; 1 marks what was chosen before.
+// The rows that an approver chooses from; the flag is 1 for an earlier choice.
 
 export interface Bidder {
   COMPANY_ID: string

@@ -11,11 +11,11 @@ export interface BillRow {
   /** Number of the bill. */
   approveId: string
   originatorName: string
-  /** Names the approver's step; only while the bill waits. */
+  /** Id of the approver's step; only while the bill waits. */
   aprEmpSeqId?: string
 }
 
-/** Beside these lists a bill has the fields that the template of its type names. */
+/** In addition to these lists, a bill has the fields that the template of its type uses. */
 export interface Bill extends Row {
   /** Destinations with the days of departure and arrival. */
   dstntList?: { destination: string; departDat: string; arriveDat: string }[]
@@ -55,6 +55,7 @@ export interface BillStep {
   aprResult?: number | string
 }
 
+// The server's templates call these functions by name.
 const ifPlcIlgFlg = (flag: unknown) => (equals(flag, '0') ? '不违规' : '违规')
 const ifAprResult = (result: unknown) => (equals(result, '1') ? '同意' : equals(result, '3') ? '驳回' : '未审批')
 /** Steps that were withdrawn or passed over are not listed. */

@@ -44,7 +44,7 @@ export const systems = {
 export type SystemName = keyof typeof systems
 export const systemOf = (name: SystemName): System => systems[name]
 
-/** An approval that waits, or waited, in an outside system. */
+/** An approval in an outside system, waiting or done. */
 export interface OutsideItem {
   docNumber: string
   docType: string

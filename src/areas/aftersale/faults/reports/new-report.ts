@@ -13,7 +13,7 @@ import type { Item } from './report'
 
 const textNames = ['researchSituation', 'solutionRemark', 'businessImpact', 'proposal']
 
-/** What only a new report has: the choice of its repair request, the mine that follows from it, and the draft. */
+/** The parts that only a new report has: the choice of its repair request, the data of its mine, and the draft. */
 export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Photo[]>, wId: unknown) {
   const first = items.value[0]!
   draft.claim()

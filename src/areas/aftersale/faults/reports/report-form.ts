@@ -3,7 +3,7 @@ import { siteWith } from '../../site'
 import { grades } from '../records'
 import { basicFields, customerFields, findings } from './report'
 
-/** The fields of the form; `stored`: it changes a report that was saved before. */
+/** The fields of the form, for a new report or for a saved one (`stored`). */
 export function formFields(stored: boolean): FormField[] {
   const own: Record<string, Partial<FormField>> = {
     warrantyBillId: { kind: 'slot' },
@@ -29,7 +29,7 @@ export function formFields(stored: boolean): FormField[] {
 }
 
 const keepCustomer = '请先到客户列表页面维护该客户信息，然后再填写反馈单！'
-/** The first mistake that keeps the report from being saved. */
+/** The message for the first field that prevents saving. */
 export function faultOf(values: Values, stored: boolean, customerKnown: boolean) {
   const has = (name: string) => values[name]?.trim()
   if (!stored && !has('warrantyBillId')) return '请选择报修单'

@@ -3,7 +3,7 @@ import { sameText, toText } from '@/core/values'
 import { confirm, toast } from '@/phone/dialogs'
 import type { ReturnRow } from '../records'
 
-/** A return or shipping row as the form holds it; without a stored row, an empty one. */
+/** The fields of the form for a stored row, or for a new one. */
 export const blockOf = (row: Partial<ReturnRow> = {}) => ({
   id: toText(row.ID),
   backTime: toText(row.BACK_TIME),
@@ -15,7 +15,7 @@ export const blockOf = (row: Partial<ReturnRow> = {}) => ({
   stateInsert: toText(row.STATE_INSERT),
 })
 export type Block = ReturnType<typeof blockOf> & {
-  /** A new row as it was sent last: by that it is found among the stored rows if the answer is lost. */
+  /** The content of a new row when it was sent. If the answer is lost, it identifies the row among the stored ones. */
   sent?: string
 }
 
@@ -23,8 +23,8 @@ const contentOf = ({ backTime, backDescription, demandTime, forwardingTime, forw
   JSON.stringify([backTime, backDescription, demandTime, forwardingTime, forwardingDescription])
 
 /**
- * The blocks after the stored rows were read again, which also happens after a lost answer. What was typed stays, and a
- * new block that was stored gets its id, so that it is not stored twice.
+ * Returns the blocks for reloaded rows. What was typed stays. A new block whose answer was lost gets the id of its row,
+ * so that it is not stored twice.
  */
 export function renewed(blocks: Block[], rows: ReturnRow[]): Block[] {
   const unsaved = blocks.filter(({ id }) => !id)
@@ -42,7 +42,10 @@ export const refuseDeletion = () => toast('该信息有人已经维护,不能删
 
 export const confirmDeletion = () => confirm('是否删除该返厂发运信息~', { buttons: ['否', '是'] })
 
-/** Deletes the stored row, if there is one; true when the block can go. `gone`: a return code that also means success. */
+/**
+ * Deletes the stored row, if there is one, and returns whether the block can be removed. `gone` is a return code that
+ * also means success.
+ */
 export async function deleteBlock({ id }: Block, gone = 0) {
   if (!id) return true
   const { ok } = await main.change(
@@ -54,7 +57,7 @@ export async function deleteBlock({ id }: Block, gone = 0) {
   return ok
 }
 
-/** The report whose parts are on their way, and its repair request. */
+/** The ids of a report and of its repair request. */
 export type Opened = { eId: string; wId: string }
 /** Adds new rows, and changes stored ones, as returned (`FC`) or shipped (`FY`) parts. */
 export function saveRows(

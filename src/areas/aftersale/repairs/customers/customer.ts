@@ -3,9 +3,8 @@ import { useRecord } from '@/ui/records/record'
 import type { MineCustomer } from '../records'
 
 /** The service's own record of a mine. */
-export const useCustomer = (cid: string, options?: { edited: boolean }) =>
+export const useCustomer = (cid: string) =>
   useRecord<MineCustomer>(
     () => main.read('app/customer/getById', { cid }, { bare: true }),
     (reply) => reply.object,
-    options,
   )

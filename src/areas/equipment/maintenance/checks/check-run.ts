@@ -1,13 +1,13 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { main, notRefused } from '@/core/backends'
 import { sameText } from '@/core/values'
-import { alert, toast } from '@/phone/dialogs'
 import { type Photo, photoText } from '@/phone/camera/pictures'
+import { alert, toast } from '@/phone/dialogs'
 import { store } from '@/phone/store'
+import { byPosition } from '../../lists'
 import type { Machine } from '../../machine'
 import { me } from '../../role'
 import type { CheckItem } from './checks'
-import { byPosition } from '../../lists'
 
 /** What the operator enters about an exception. */
 interface Fault {
