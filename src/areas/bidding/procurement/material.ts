@@ -7,7 +7,7 @@ import { useRecord } from '@/ui/records/record'
 export function useMaterial(id: () => string | undefined) {
   const material = useRecord<never, { name: string }>(() => {
     const failure = () => alert('查询物料种类失败!')
-    return id() ? main.read('cgjh/stgetById', { id: id() }, { waiting: false, failure }) : undefined
+    return id() ? main.read('cgjh/stgetById', { id: id() }, { failure }) : undefined
   })
   watch(id, material.reload)
   return material

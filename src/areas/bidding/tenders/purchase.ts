@@ -5,11 +5,7 @@ import type { PurchaseItem } from './records'
 
 /** What a tender is to buy. */
 export const readItems = (settingId?: string) =>
-  bidding.read<PurchaseItem>(
-    'setting/getItemBySettingIdForApp',
-    { settingId },
-    { method: 'POST', waiting: false, failure: false },
-  )
+  bidding.read<PurchaseItem>('setting/getItemBySettingIdForApp', { settingId }, { method: 'POST', failure: false })
 export const purchaseColumns = {
   name: { title: '名称', value: 'note', pin: true },
   quantity: { title: '数量/单位', value: ({ NUM, dw }) => words`${NUM}(${dw})` },

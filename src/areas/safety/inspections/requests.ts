@@ -7,7 +7,6 @@ export const anyReply: Options = { success: notRefused, reply: 'any' }
 
 /** For a list whose reply must carry `code` 0. */
 export const needsCode = (refusal: string): Options => ({
-  waiting: false,
   success: codeZero,
   refusal: () => toast(refusal),
 })

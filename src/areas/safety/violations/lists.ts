@@ -10,8 +10,7 @@ const limit = 1
 /** The violations in one state, for the safety officers. */
 export const useAtState = (state: State, filter: Fields = {}) =>
   usePaging(
-    ({ pageNumber }) =>
-      main.read<never, Violation[]>('aqhb/getIllegalMsgByState', { ...filter, state, pageNumber }, { waiting: false }),
+    ({ pageNumber }) => main.read<never, Violation[]>('aqhb/getIllegalMsgByState', { ...filter, state, pageNumber }),
     { limit, rows: (reply) => reply.object },
   )
 
@@ -22,7 +21,7 @@ export const useProblems = (action: string, options: Options, tabPage?: Ref<numb
       main.read<{ showList: Violation[] }>(
         action,
         { safetyPersonId: session.userId, tabPage: tabPage?.value, pageNumber },
-        { waiting: false, ...options },
+        options,
       ),
     { limit, rows: (reply) => reply.bean?.showList },
   )

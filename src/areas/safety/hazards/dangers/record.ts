@@ -49,13 +49,13 @@ export interface ExtensionParams {
 /** The danger that the page was opened for. It is loaded anew, since the list's row may be stale. */
 export function useDanger(options?: Parameters<typeof useRecord>[2]) {
   const { params } = useWindow<{ Id: string }>()
-  const ask = () => safety.read<Danger>(`${dangers}/getDangerById`, { id: params.Id }, { waiting: false })
+  const ask = () => safety.read<Danger>(`${dangers}/getDangerById`, { id: params.Id })
   return useRecord<Danger>(ask, undefined, options)
 }
 
 export type Line = InfoField<Danger>
-/** Shown in place of the form when the danger has already been dealt with. */
-export const standing: Line[] = [['状态：', ({ status }) => dangerStates[status]?.text]]
+/** Shown when the danger has already been handled. */
+export const statusLine: Line[] = [['状态：', ({ status }) => dangerStates[status]?.text]]
 export const heading: Line[] = [
   ['隐患名称：', 'hiddenDangerName'],
   ['隐患等级：', 'hiddenDangerLevelName'],

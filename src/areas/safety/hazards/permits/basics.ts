@@ -20,7 +20,7 @@ export interface Applicant {
 /** The first step of an application: who applies, who guards, who works, and what. */
 export function useBasics(earlier: boolean) {
   const applicant = useRecord(() =>
-    safety.read<Applicant>(permits + path`/applicationForHighRiskOperation/${session.userId}`, {}, { waiting: false }),
+    safety.read<Applicant>(permits + path`/applicationForHighRiskOperation/${session.userId}`),
   )
   const tree = useDepartments()
   const workers = useCascade(4, tree)

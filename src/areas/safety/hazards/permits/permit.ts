@@ -1,6 +1,5 @@
 import { form, safety } from '@/core/backends'
 import { alert } from '@/phone/dialogs'
-import { within } from '@/phone/owner'
 import { useWindow } from '@/phone/windows'
 import type { InfoField } from '@/ui/records/info'
 import { useRecord } from '@/ui/records/record'
@@ -54,20 +53,23 @@ export interface Permit {
 
 /** `num` 1 reads a permit's head and history, 2 its form with the photos; without it, everything. */
 export const readPermit = (id: string, method: 'GET' | 'POST', num?: 1 | 2) =>
-  safety.read<Permit>(`${permits}/getHighriskById?${form({ id })}`, { num }, { method, waiting: false })
+  safety.read<Permit>(`${permits}/getHighriskById?${form({ id })}`, { num }, { method })
 
 /**
  * The permit that the page was opened for, and its form, as `PermitForm` shows it. The form's photos are megabytes, so it
  * loads after the rest of the page has been drawn.
  */
 export function usePermit(method: 'GET' | 'POST') {
-  const { params, self } = useWindow<{ Id: string }>()
+  const { params } = useWindow<{ Id: string }>()
   let headRead: ReturnType<typeof readPermit>
   const permit = useRecord(() => (headRead = readPermit(params.Id, method, 1)))
   const drawn = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
-  const readForm = () => headRead.then(drawn).then(() => within(self, () => readPermit(params.Id, 'POST', 2)))
-  // Decisions do not change the form; loading it again would only delay the next one.
-  const form = useRecord<Permit>(readForm, undefined, { edited: true })
+  const form = useRecord<Permit>(
+    (step) => headRead.then(drawn).then(() => step(() => readPermit(params.Id, 'POST', 2))),
+    undefined,
+    // Decisions do not change the form; loading it again would only delay the next one.
+    { edited: true },
+  )
   return { permit, form }
 }
 export type PermitForm = ReturnType<typeof usePermit>['form']

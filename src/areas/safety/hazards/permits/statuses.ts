@@ -1,9 +1,8 @@
-import { computed, watch } from 'vue'
+import { computed } from 'vue'
 import type { Fields } from '@/core/backends'
-import { markStale } from '@/core/freshness'
 import { session } from '@/core/session'
 import { sameText, toText, words } from '@/core/values'
-import { useWindow } from '@/phone/windows'
+import { useHandled } from '../handled'
 import { duties } from './duties'
 import type { Permit } from './permit'
 
@@ -49,16 +48,12 @@ export interface Step {
 
 /** The step that the user can take. If the permit no longer waits for him there is none, and its list is reloaded. */
 export function useStep(permit: { record?: Permit }, steps: Record<string, Step>) {
-  const { self } = useWindow()
   const step = computed(() => {
     const { status, confirmingPerson } = permit.record ?? {}
     const isHis = !confirmingPerson || sameText(confirmingPerson, session.username)
     return status && isHis ? steps[status] : undefined
   })
-  watch(
-    () => !!permit.record && !step.value,
-    (over) => over && markStale({ except: self }),
-  )
+  useHandled(() => !!permit.record && !step.value)
   return step
 }
 

@@ -58,7 +58,7 @@ export interface DangerParams {
 /** The rows of a statistic; during a `reload` the old ones stay visible. */
 export const useFigures = (action: string, fields: () => Fields | undefined, body?: Options['body']) =>
   useRecord<Figures, Figures[]>(
-    () => safety.read<Figures>(action, fields(), { method: 'POST', body }),
+    () => safety.read<Figures>(action, fields(), { method: 'POST', body, waiting: true }),
     ({ beans = [] }) => {
       if (!beans.length) toast('暂无数据')
       return beans
