@@ -3,14 +3,11 @@ import { now } from '@/core/clock'
 import { usePaging } from '@/ui/lists/paging'
 import { slow } from './lookups'
 
-/** The rows of a statistic, whose replies may have no code. The first page shows the waiting dialog. */
+/** The rows of a statistic, whose replies may have no code. */
 export const useQuery = <T = Row>(action: string, filter: () => object, { start = false, waiting = true } = {}) =>
   usePaging<T, Reply<T>, object>(
-    (page, applied) => {
-      const options = { ...slow, waiting: waiting && page.pageNumber === 1, success: notRefused }
-      return main.read(action, { ...applied, ...page }, options)
-    },
-    { filter, start },
+    (page, applied) => main.read(action, { ...applied, ...page }, { ...slow, success: notRefused }),
+    { filter, start, waiting },
   )
 
 /** The first day of a month in the notation of some statistics: "2026-4-01". */

@@ -7,7 +7,7 @@ import { useWindow } from '@/phone/windows'
 
 export const orderFailure = '获取订单信息失败！'
 
-/** The phone's payment channels, and what leads an order through one of them. */
+/** The phone's payment channels, and how an order is paid with them. */
 export function useChannels() {
   const { self } = useWindow()
   const channels = shallowRef<PaymentChannel[]>([])
@@ -16,14 +16,14 @@ export function useChannels() {
     (error) => void alert(`获取支付通道失败：${error.message}`),
   )
 
-  /** Waits for the list of channels and returns this one. If the phone does not have it, a message says so. */
+  /** Returns a channel; if the phone does not have it, the user is told. */
   async function find(id: PaymentChannel['id'], name: string) {
     await listed
     const channel = channels.value.find((one) => one.id === id)
     if (!channel) void alert(`本机暂不支持${name}`)
     return channel
   }
-  /** The order string for the channel, which is passed on unchanged, even if it is empty. */
+  /** Loads the order string for a channel, which can be empty. */
   async function orderString(action: string, fields: Record<string, string> = {}, failure = orderFailure) {
     const reply = await main.read(action, fields, {
       reply: 'text',
@@ -32,10 +32,10 @@ export function useChannels() {
       waiting: false,
       failure: failure ? () => alert(failure) : false,
     })
-    // A user who has left the page pays the same order when he comes back.
+    // If the user has left the page, he pays the same order when he returns.
     return reply.ok && !self.closed ? (reply.body as string) : undefined
   }
-  /** Whether the user has paid, after he has read the message; undefined if that is unknown. */
+  /** Opens a channel. Returns whether the user has paid, or undefined if that is unknown. */
   async function handOver(channel: PaymentChannel, order: string) {
     const [paid, outcome] = await channel.pay(order).then(
       (paid) =>
@@ -44,7 +44,7 @@ export function useChannels() {
           : ([undefined, '没有收到支付结果。如已付款，请先在缴费记录中核对，不要重复支付'] as const),
       (error: Error) => [false, `支付失败：${error.message}`] as const,
     )
-    // All pages have closed at once: another user, or a logout.
+    // Closed by a logout, or by the login of another user.
     if (self.closed) return
     await alert(outcome)
     return paid

@@ -1,4 +1,4 @@
 import { toText } from '@/core/values'
 
-/** 刘大伟(10005), as all these pages name a person or a department; "" for neither. */
+/** A person or department with its number: "刘大伟(10005)". */
 export const named = (name: unknown, code: unknown) => (name || code ? `${toText(name)}(${toText(code)})` : '')

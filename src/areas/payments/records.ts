@@ -1,4 +1,4 @@
-/** What is ordered; 5 is listed with the rent and never ordered here. */
+/** The kind of an order. Orders of kind 5 belong to the rent and are not created in the app. */
 export type PayType = '1' | '2' | '3' | '4' | '5' | '6'
 export const rent: PayType = '1'
 export const deposit: PayType = '2'
@@ -6,29 +6,29 @@ export const innerCard: PayType = '3'
 export const outerCard: PayType = '4'
 export const vehicleCard: PayType = '6'
 
-/** An employee as the dormitory office entered him. Figures may come as numbers. */
+/** An employee in the records of the dormitory office. */
 export interface Occupant {
   userId?: string
   userName?: string
-  /** Number of his dormitory file; the older lookup spells it `fileNo`. */
+  /** The number of his dormitory file; `fileNo` in the older look-up. */
   fileno?: string
   fileNo?: string
   deptname?: string
   deptNo?: string
   roomNo?: string
   bedNumber?: string
-  /** Of a rent the day until which it is paid, of a deposit the first day of the stay. */
+  /** For a rent, the day until which it is paid; for a deposit, the first day of the stay. */
   leasetermStart?: string
-  /** Of a deposit the last day of the stay. */
+  /** For a deposit, the last day of the stay. */
   leasetermEnd?: string
   /** His monthly rent in yuan. */
   realRent?: string | number
-  /** These belong to a deposit: its amount, with the first rent, and the order that exists already. */
+  /** Only for a deposit: the amount with the first rent, and the existing order. */
   paymentMoney?: string | number
   billNo?: string
   userCode?: string
   deptName?: string
-  /** "Y" once a deposit can be paid. */
+  /** "Y" if the deposit can be paid. */
   SSStatus?: string
 }
 
@@ -44,10 +44,10 @@ export interface Payment {
   draweeNo?: string
   draweeName?: string
   paymentMoney?: string | number
-  /** Whether it is paid, in the server's words. */
+  /** "已支付" or "未支付". */
   paymentStateName?: string
   paymentDate?: string
-  /** Months of rent, number of cards, or the kind of parking space. */
+  /** The months of rent, the number of cards, or the kind of parking space. */
   qty?: string | number
   roomNo?: string
   bednumber?: string
@@ -64,7 +64,7 @@ export interface Payment {
 
 export const isPaid = ({ paymentStateName }: Payment) => paymentStateName === '已支付'
 
-/** What the payment page is opened with. */
+/** The parameters of the payment page. */
 export type ToPay = {
   /** The order's title. */
   type: string
@@ -73,8 +73,8 @@ export type ToPay = {
   name: string
   /** The fields of the order, form-encoded. */
   cdata: string
-  /** The order that exists already; only a vehicle card's is paid by it. */
+  /** An existing order, which is paid for a vehicle card. */
   billNo?: string
-  /** Numbers of the orders made from this form, by their fields. */
+  /** The numbers of the orders that were created from this form, by their fields. */
   made?: Map<string, Promise<string | undefined>>
 }

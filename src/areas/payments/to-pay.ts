@@ -4,11 +4,10 @@ import type { ToPay } from './records'
 
 interface Order extends Omit<ToPay, 'cdata' | 'money' | 'made'> {
   money: string | number
-  /** As they become the fields of the order. */
   fields: Record<string, unknown>
 }
 
-/** Leads from an order to the payment page; each of the two sets of pages has its own. */
+/** Opens the payment page for an order; each of the two sets of pages has its own. */
 export function usePaymentPage() {
   const { self, open } = useWindow()
   const path = self.path.startsWith('service/xexj/') ? 'service/xexj/Recharge' : 'service/Recharge'

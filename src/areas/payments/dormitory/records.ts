@@ -1,10 +1,10 @@
-/** Yuan that are fixed for every new resident. */
+/** The same for all new residents, in yuan. */
 export const deposit = 500
 export const beddingFee = 300
 
-/** A wish for a bed that the office has not confirmed yet. */
+/** A request for a bed, which the office has to confirm. */
 export type CheckInRequest = {
-  /** Becomes the number of the order. */
+  /** Also the number of the order. */
   REQ_NO: string
   EMPLOYEE_NO?: string
   NAME?: string
@@ -20,7 +20,7 @@ export type CheckInRequest = {
   STATUS?: string
 }
 
-/** A new resident's payment, until he has a bed. */
+/** The order of a new resident, who has to get a bed. */
 export type CheckIn = {
   billNo: string
   userCode?: string
@@ -33,10 +33,10 @@ export type CheckIn = {
   paymentStateName?: string
 }
 
-/** A new resident as the dormitory's books want him. */
+/** The data with which a new resident is registered. */
 export type Registration = {
   fileno?: string
-  /** Passed on as it came. */
+  /** Sent back unchanged. */
   isNew?: string
   NAME?: string
   CARD_NUMBER?: string

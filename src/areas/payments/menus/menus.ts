@@ -10,7 +10,7 @@ const cell = (text: string, path: string, params?: PageCell['params'], glyph?: P
   params,
   glyph,
 })
-/** The second set of pages has a copy of every form. */
+/** An entry of the second set of pages, which has a copy of each form. */
 const second = (text: string, name: string, ...rest: [PageCell['params']?, PageCell['glyph']?]) =>
   cell(text, `xexj/${name}`, ...rest)
 

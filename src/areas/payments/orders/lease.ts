@@ -3,13 +3,13 @@ import { toText } from '@/core/values'
 
 const parts = (date: unknown) => toText(date).split('-', 3).map(Number) as [number, number, number]
 
-/** A day that the month lacks carries over: a month after 31 January is 2 or 3 March. "" where there is no date. */
+/** The date some months later; "" without a date. A month after 31 January is 2 or 3 March. */
 export function monthsAfter(date: unknown, months: number) {
   const [year, month, dayOfMonth] = parts(date)
   const end = new Date(year, month - 1 + months, dayOfMonth)
   return Number.isNaN(end.getTime()) ? '' : day(end)
 }
-/** Months from today to the month of a date; the days do not count. */
+/** The number of months from this month to that of a date. */
 export function monthsAhead(date: unknown) {
   const [year, month] = parts(date)
   const today = now()

@@ -3,7 +3,7 @@ import { session } from '@/core/session'
 import { toast } from '@/phone/dialogs'
 import type { Occupant, PayType } from '../records'
 
-/** What an order for the employee himself is opened with; nothing where the dormitory office has not entered him. */
+/** The parameters of an order for the user himself, if the dormitory office has entered him. */
 export const forMyself = (payType: PayType) => async () => {
   const userCode = session.username
   const reply = await main.read<Occupant>('paymentHistory/getEmpInfo', { userCode, payType })
@@ -11,7 +11,7 @@ export const forMyself = (payType: PayType) => async () => {
   return reply.bean && reply.ok ? { cdata: reply.bean, payType } : undefined
 }
 
-/** What an order for a colleague is opened with: who pays. */
+/** The parameters of an order for a colleague, which the user pays. */
 export const forColleague = (payType: PayType) => async () => {
   const userCode = session.username
   const { ok, bean } = await main.read<Occupant>('paymentHistory/getuserName', { userCode })

@@ -4,12 +4,12 @@ import { choicesOf, type FormField, type Values } from '@/ui/fields/form'
 import { deposit, innerCard, type Occupant, outerCard, type PayType, rent } from '../records'
 import { monthsAfter } from './lease'
 
-/** Of a new resident's first payment; the rest is rent. */
+/** The deposit in a new resident's first payment; the rest is rent. */
 export const depositPart = 500
 const lost = '1'
-/** What a card costs an outside unit: "1" where the old one is lost, "2" where it is not. */
+/** The price of a card for an outside unit: "1" if the old one is lost, "2" if not. */
 const cardPrice: Record<string, string> = { [lost]: '200', '2': '100' }
-/** An outside card has a company or a number, and a telephone. */
+/** The message if a card for an outside unit has no company or number, or no telephone. */
 export const unknownCard = '请添加公司名称 、卡号、联系电话'
 
 export const titles: Partial<Record<PayType, string>> = {
@@ -19,7 +19,7 @@ export const titles: Partial<Record<PayType, string>> = {
   [outerCard]: '补卡（外部员工）',
 }
 
-/** The fields as they become those of the order. */
+/** The fields of an order, as they are sent. */
 export const orderFields = [
   'userCode',
   'paymentMoney',
@@ -42,7 +42,7 @@ export const orderFields = [
 
 const fixed = (name: string, label: string): FormField => ({ name, label, kind: 'fixed' })
 const money = fixed('paymentMoney', '金额/(元)')
-/** What is shown of each kind of order, beneath whom it is for. */
+/** The visible fields of each kind of order. */
 export const shownFields: Partial<Record<PayType, FormField[]>> = {
   [rent]: [
     fixed('roomNo', '房间号'),
@@ -75,7 +75,7 @@ export const shownFields: Partial<Record<PayType, FormField[]>> = {
   ],
 }
 
-/** The person that the order is for, and his unit, by the field names of the form. */
+/** The person that the order is for, and his unit, each with a label. */
 export function whoOf(kind: PayType, { userName, userId, userCode, fileno, ...of }: Occupant): [string, string][] {
   const [name, number] = [toText(userName), { [rent]: `档案号:${toText(fileno)}`, [deposit]: toText(userCode) }]
   const unit = kind === deposit ? toText(of.deptName) : `${toText(of.deptname)}（${toText(of.deptNo)}）`
@@ -86,7 +86,7 @@ export function whoOf(kind: PayType, { userName, userId, userCode, fileno, ...of
   ]
 }
 
-/** What an order starts with. */
+/** The start values of an order. */
 export function startOf(kind: PayType, occupant: Occupant, monthlyRent = occupant.realRent) {
   const stays = kind === rent || kind === deposit
   const paymentMoney = {

@@ -6,33 +6,33 @@ import type { FormField } from '@/ui/fields/form'
 import { named } from '../labels'
 import type { Deposit, Refundable, RefundType } from './records'
 
-/** One application form; its own copy for a colleague differs in order and texts. */
+/** An application form. The forms for a colleague have other fields and texts than those for the user himself. */
 export interface Application {
   title: string
   type: RefundType
-  /** As they stand on the page, below the employee's number. */
+  /** In the order of the page. */
   fields: FormField[]
-  /** The names of all fields in the order in which they are sent. */
+  /** The names of the sent fields, in their order. */
   sends: string
-  /** The message if the phone number does not have 11 digits; without it no number is required. */
+  /** The message if the phone number does not have 11 digits; without it, no number is required. */
   phone?: string
-  /** Told in place of the server's text. */
+  /** The message after the application, if not the server's. */
   success?: string
-  /** The address of a bank account is asked for as well. */
+  /** The bank account has to be entered. */
   bank?: true
-  /** For the form of a colleague. */
+  /** Only for a colleague. */
   behalf?: {
-    /** The phone number is tested before the employee. */
+    /** The phone number is checked before the employee. */
     phoneFirst?: true
     /** The message if no employee was found. */
     unknown?: string
-    /** Stands in the red line when the employee has nothing to get back, or no bank card. */
+    /** The note if the employee has no refund or no bank card. */
     withoutCard?: string
-    /** Asked before it is sent, in place of the bank card. */
+    /** The question before the application is sent; by default it shows the bank card. */
     question?: string
-    /** The number is sent with the blanks that were typed. */
+    /** The typed employee number is sent with its blanks. */
     asTyped?: true
-    /** The clerk's department is sent with the number. */
+    /** The user's department is sent with the employee number. */
     withDept?: true
   }
 }
@@ -52,18 +52,18 @@ export const creations: Record<RefundType, string> = {
 export const nothingToRefund = '没有可退款信息或已在审批中'
 export const noBankCard = '请联系劳资员添加银行卡信息'
 
-/** First six and last six. */
+/** Shows the first and the last six digits. */
 export const maskedId = (idcard: unknown) =>
   toText(idcard) && `${toText(idcard).slice(0, 6)}******${toText(idcard).slice(-6)}`
 
-/** What a look-up says, under the names of the form's fields. */
+/** The result of a look-up, with the names of the form's fields. */
 export function valuesOf(type: RefundType, found: Refundable & Deposit) {
   const { userCode, userName, deptName } = found
   const common = { userCode, userName, deptName, person: named(userName, userCode) }
   if (type === '4')
     return {
       ...common,
-      // The number is that of the user: a colleague's is not known.
+      // Only the number of the user's own department is known.
       unit: sameText(userCode, session.username) ? named(deptName, session.deptNo) : deptName,
       deptCode: session.deptNo,
       idNumber: found.idCard,
@@ -227,7 +227,7 @@ export const applications = {
     phone: wrongPhone,
     behalf: { phoneFirst: true },
   },
-  /** An older form: it names neither the clerk nor the channel. */
+  /** An older form, which sends neither the clerk nor the payment channel. */
   olderDepositOnBehalf: {
     title: '押金退款申请',
     type: '1',

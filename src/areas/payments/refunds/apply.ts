@@ -7,7 +7,7 @@ import { useForm } from '@/ui/fields/form'
 import { type Application, creations, valuesOf } from './applications'
 import type { Deposit, Refundable } from './records'
 
-/** The form of a refund, what a look-up fills in, and its sending. */
+/** The form of an application for a refund. `fill` enters the result of a look-up. */
 export function useApplication(application: Application) {
   const { type, fields, phone, success, bank, behalf } = application
   const { opener, beforeBack, finish } = useWindow()
@@ -18,7 +18,7 @@ export function useApplication(application: Application) {
   const form = useForm([...fields, ...hidden])
   Object.assign(form.values, { refundType: type, operation: session.username })
 
-  /** Without a record all that a look-up had filled in goes. */
+  /** Without a result, it empties the fields. */
   function fill(found: Refundable & Deposit = {}) {
     for (const [name, value] of Object.entries(valuesOf(type, found))) form.values[name] = toText(value)
   }
@@ -32,7 +32,7 @@ export function useApplication(application: Application) {
   async function send() {
     const question = behalf?.question ?? `请确认银行卡号${form.values.orderNubmer}`
     if (!(await confirm(question, { title: '确认提交' }))) return
-    // After a lost answer the look-up tells whether the refund has been applied for.
+    // After a lost answer, the look-up shows whether the application has arrived.
     const reply = await main.change(creations[type], form.sent(sends), { method: 'GET', idempotent: true })
     if (reply.ok) void finish(success ?? reply.returnMessage)
   }

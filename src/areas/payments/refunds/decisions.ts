@@ -4,14 +4,14 @@ import type { Column } from '@/ui/tables/table'
 import { named } from '../labels'
 import type { Refund } from './records'
 
-/** An office that gives money back: its list, and how it confirms one refund. */
+/** An office that confirms refunds: its list, and the page of a refund. */
 export interface Office {
   list: { title: string; action: string; refundType: string; columns?: Column<Refund>[] }
-  /** The page of one refund, and what the list passes on to it. */
+  /** The page of a refund, and the fields that it gets from the list. */
   page: string
   passes: ('refundType' | 'payType')[]
   fields: FormField[]
-  /** The names of the fields in the order in which they are sent. */
+  /** The names of the sent fields, in their order. */
   sends: string
   action: string
   question: [text: string, title: string]
@@ -74,7 +74,7 @@ export const offices = {
     question: ['确认退款？', '确认'],
     refused: '失败',
   },
-  /** What it confirms goes on to finance. */
+  /** Its refunds then have to be confirmed by finance. */
   cards: {
     list: { title: '补卡退款确认', action: 'xxzxRefundConfirm/getAll', refundType: '2' },
     page: 'XXZX-checkoutConfirm',

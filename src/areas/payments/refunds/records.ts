@@ -1,7 +1,7 @@
 /** 1 dormitory deposit, 2 card, 3 vehicle card, 4 dormitory deposit to a bank card. */
 export type RefundType = '1' | '2' | '3' | '4'
 
-/** What can be paid back to an employee. `orderNubmer` is his bank card; the servers spell it so. */
+/** A payment that can be refunded. `orderNubmer`, as the server spells it, is the employee's bank card. */
 export interface Refundable {
   userCode?: string
   userName?: string
@@ -12,12 +12,12 @@ export interface Refundable {
   refundAmount?: string | number
   orderNubmer?: string
   idNumber?: string
-  /** The channel it was paid by. */
+  /** The payment channel. */
   paymentType?: string | number
   checkIn?: string
   roomNo?: string
   bednumber?: string
-  /** These belong to a vehicle card. */
+  /** Only for a vehicle card. */
   paymentDate?: string
   telephone?: string
   CARNO?: string
@@ -27,7 +27,7 @@ export interface Refundable {
   depositCity?: string
 }
 
-/** A dormitory deposit that goes back to a bank card. */
+/** A dormitory deposit that is refunded to a bank card. */
 export interface Deposit {
   id?: string | number
   userCode?: string
@@ -39,7 +39,7 @@ export interface Deposit {
   rzDate?: string
   /** The bank card. */
   yhNumber?: string
-  /** Where the place in the dormitory came from. */
+  /** Who has provided the room, such as "公司宿舍". */
   beFrom?: string
   telephone?: string
   /** The bank's name. */
@@ -49,7 +49,7 @@ export interface Deposit {
   confirmState?: string
 }
 
-/** A refund that was applied for. */
+/** An application for a refund. */
 export interface Refund {
   id: string | number
   userCode?: string

@@ -3,7 +3,7 @@ import type { InfoField } from '@/ui/records/info'
 import { named } from '../labels'
 import type { Payment } from '../records'
 
-/** An employee as the vehicle card forms want him. */
+/** The employee who applies for a vehicle card. */
 export interface CardHolder {
   userCode?: string
   userName?: string
@@ -11,13 +11,13 @@ export interface CardHolder {
   deptNo?: string
   idcard?: string
 }
-/** An application for a vehicle card, or the card: an order whose amount the card office decides. */
+/** The order of a vehicle card, whose amount the card office sets. */
 export interface VehicleCard extends Payment, CardHolder {
   /** The car's owner. */
   czname?: string
 }
 
-/** What a parking space costs as deposit, by its code. */
+/** The deposit for a parking space, by its kind. */
 export const deposits: Record<string, string> = { '1': '80', '2': '200' }
 
 const maskedId = (idcard: unknown) => {
