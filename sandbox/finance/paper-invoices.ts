@@ -1,4 +1,4 @@
-import type { ChosenRead, ToldRead } from '@/areas/finance/invoices/records'
+import type { ChosenRead, DetectedRead } from '@/areas/finance/invoices/records'
 import { escaped } from '../files'
 
 /** An invoice or ticket on paper, to be photographed. */
@@ -10,7 +10,7 @@ export interface PaperInvoice {
   /** The same in the first wallet; missing where that does not take this kind. */
   billTypeCode?: string
   /** The fields by their names in the second wallet. */
-  details: ToldRead
+  details: DetectedRead
   goods?: [name: string, price: string, amount: string, rate: string, tax: string][]
 }
 

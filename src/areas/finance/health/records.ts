@@ -1,4 +1,4 @@
-/** Somebody who lives in the dormitory. */
+/** A resident of the dormitory. */
 export interface Resident {
   empName: string
   deptName: string

@@ -4,7 +4,7 @@ import { toText } from '@/core/values'
 const figures = '零壹贰叁肆伍陆柒捌玖'
 const units: Record<string, number> = { 拾: 10, 佰: 100, 仟: 1000 }
 
-/** An amount in Chinese capital numerals as a figure: 壹佰伍拾元整 is "¥150.00". */
+/** Converts an amount in Chinese numerals: 壹佰伍拾元整 becomes "¥150.00". */
 export function moneyBigToSmall(text?: string | null) {
   const signs = toText(text)
   if (![...signs].some((sign) => figures.includes(sign) || sign in units)) return `¥${/[\d.,]+/.exec(signs) ?? ''}`
@@ -28,29 +28,29 @@ export function moneyBigToSmall(text?: string | null) {
   return `¥${whole + take()}.${String(cents).padStart(2, '0')}`
 }
 
-/** Writes the currency in front: "35.50元" is "¥35.50". */
+/** Writes the currency first: "35.50元" becomes "¥35.50". */
 export function ifHaveYuan(text?: string | null) {
   const figure = toText(text).replace('元', '')
   return /[¥￥]/.test(figure) ? figure : `¥${figure}`
 }
 
-/** A special VAT invoice shows what was paid before tax, and who the buyer is in full. */
+/** Whether it is a special VAT invoice, which also shows the amount before tax and all data of the buyer. */
 export const ifIsZhuanPiao = (flag: unknown) => flag === '专票'
 
 const toFigure = (text?: string | null) => {
   const digits = toText(text).replace(/[^\d.-]/g, '')
   return digits ? Number(digits) : NaN
 }
-/** The tax rate in whole percent, of amounts as they are printed: "1,200.00"; empty where there is none. */
+/** The tax rate in whole percent, from printed amounts such as "1,200.00"; "" if it is unknown. */
 export function getTaxRate(tax?: string | null, pretax?: string | null) {
   const rate = Math.round((toFigure(tax) / toFigure(pretax)) * 100)
   return Number.isFinite(rate) ? `${rate}%` : ''
 }
 
-/** An amount without its currency: "CNY 1,200.00" is "1,200.00". */
+/** Removes the currency: "CNY 1,200.00" becomes "1,200.00". */
 export const ifXxxToNum = (text?: string | null) => toText(text).replace(/[a-z\s]/gi, '') || '0'
 
-/** A field of the first record. */
+/** A field of the first record in a list. */
 export const getValByName = <T, K extends keyof T>(name: K, list?: T[] | null): T[K] | undefined => list?.[0]?.[name]
 
 /** The address of a stored photo. */

@@ -1,14 +1,14 @@
 import type { Row } from '@/core/backends'
 import { sameText, toText } from '@/core/values'
 import { getValByName } from './amounts'
-import type { ChosenRead, GoodsLine, Read, ToldRead } from './records'
+import type { ChosenRead, GoodsLine, Read, DetectedRead } from './records'
 
-/** What the server answers to a photo. */
+/** The server's reply to a photo. */
 export interface RecognitionReply {
-  /** The photo is stored under this name. */
+  /** The name of the stored photo. */
   fileName: string
   invoiceTypeCode?: string
-  /** The recogniser's own answer, as JSON text. */
+  /** The result of the recognition service, as JSON. */
   result?: string
 }
 
@@ -16,9 +16,9 @@ export interface RecognitionReply {
 export interface Recognised {
   invoiceTypeCode: string
   invoiceName: string
-  /** The recogniser's fields; none where it could not read the photo. */
+  /** The recognised fields; undefined if the photo could not be read. */
   read?: Read
-  /** It is an invoice of a kind that the wallet does not take. */
+  /** The code of the kind, if the wallet does not accept it. */
   unknownType?: string
 }
 
@@ -30,7 +30,7 @@ function parsed(text: unknown): Row {
   }
 }
 
-/** The first wallet: the employee has chosen the kind. */
+/** For the first wallet, where the employee chooses the kind. */
 export function recognised(reply: RecognitionReply, billTypeCode = '', invoiceName = ''): Recognised {
   const { code, data, words_result: words } = parsed(reply.result)
   const vat = sameText(code, 0) && sameText(data?.error_code, 0) ? data : undefined
@@ -52,10 +52,11 @@ const kinds: Record<string, [invoiceTypeCode: string, invoiceName: string]> = {
   10506: ['hkysInvoice', '航空运输电子客票行程单'],
 }
 
-/** The second wallet: the recogniser returns the kind. Of several invoices in one photo the first counts. */
+/** For the second wallet, where the kind is recognised. Of several invoices in a photo, the first is used. */
 export function recognisedWithKind(reply: RecognitionReply): Recognised {
   const { result, response } = parsed(reply.result)
-  const found: { type: unknown; details?: ToldRead }[] = (sameText(result, 1) && response?.data?.identify_results) || []
+  const found: { type: unknown; details?: DetectedRead }[] =
+    (sameText(result, 1) && response?.data?.identify_results) || []
   const type = toText(getValByName('type', found))
   const [invoiceTypeCode, invoiceName] = kinds[type] ?? ['', '']
   return {
@@ -72,7 +73,7 @@ const entries = (text: unknown) =>
         .replace(/\r?\n$/, '')
         .split(/\r?\n/)
     : []
-/** The lines of a VAT invoice come as five columns, each a text with a line for every entry. */
+/** The goods of a VAT invoice. The service returns its columns, as texts with one line per entry. */
 export function goodsLines(read: ChosenRead): GoodsLine[] {
   const [names, prices, amounts, rates, taxes] = [
     read.vat_invoice_goods_list,

@@ -1,22 +1,22 @@
-/** Categories to file an invoice under. Its kind suggests one, and the employee may choose another. */
+/** The categories of invoices. Each kind has a default, which the employee can change. */
 export const categories = ['增值税票', '定额票', '出行票'] as const
 
-/** One invoice as the server keeps it. Every value is a text; which fields it has depends on its kind. */
+/** A stored invoice. Its fields depend on its kind; all values are texts. */
 export interface Invoice {
   id: string
-  /** The kind's name. */
+  /** The name of its kind. */
   invoiceName: string
-  /** Tells which fields are shown: a key of `templates`. */
+  /** The key of its fields in `templates`. */
   invoiceTypeCode: string
-  /** File name of the photo, which stands under the setting `invoiceUrl`. */
+  /** The file name of the photo, below `settings.invoiceUrl`. */
   invoiceImgName: string
   /** The category. */
   invoiceType: string
-  /** With its sign: "¥120.00". */
+  /** Such as "¥120.00". */
   invoiceMoney: string
   remark: string
   photoDate: string
-  /** "已使用" in an expense claim: it can only be read. Only the second wallet says so. */
+  /** "已使用" if it is part of an expense claim and can no longer be changed. Only in the second wallet. */
   if_employ?: string
 
   invoiceDate?: string
@@ -36,7 +36,7 @@ export interface Invoice {
   /** "专票" for a special VAT invoice. */
   invoice_zhuan_yong_flag?: string
 
-  /** Of a flight as well. */
+  /** Also for a flight. */
   train_num?: string
   seat_category?: string
   starting_station?: string
@@ -47,7 +47,7 @@ export interface Invoice {
   taxiReceipt_up_below_time?: string
 }
 
-/** It is part of an expense claim. */
+/** Whether it is part of an expense claim. */
 export const isUsed = ({ if_employ }: { if_employ?: string }) => if_employ === '已使用'
 
 /** A line of a VAT invoice. */
@@ -57,13 +57,13 @@ export interface GoodsLine {
   money: string
   taxRate: string
   taxTotal: string
-  /** The line's key, once it is stored. */
+  /** The id of a stored line. */
   listDetailId?: string
 }
 
-/** What the recogniser of the first wallet reads; a paper has only the fields of its kind. */
+/** The recognised fields in the first wallet, which depend on the kind. */
 export interface ChosenRead {
-  /** VAT invoices. The lists are the columns of the goods, with a line of text for each entry. */
+  /** VAT invoices. Each list is a column of the goods, with one line per entry. */
   vat_invoice_issue_date?: string
   vat_invoice_total_cover_tax_digits?: string
   vat_invoice_daima?: string
@@ -99,13 +99,13 @@ export interface ChosenRead {
   InvoiceNum?: string
   TaxiNum?: string
   Time?: string
-  /** Invoices of a fixed amount, which is written in words. */
+  /** Invoices for a fixed amount, which is written in Chinese numerals. */
   invoice_rate?: string
   invoice_code?: string
   invoice_number?: string
 }
-/** What the recogniser of the second wallet reads, by the same names for all kinds. */
-export interface ToldRead {
+/** The recognised fields in the second wallet. */
+export interface DetectedRead {
   date?: string
   code?: string
   number?: string
@@ -128,8 +128,7 @@ export interface ToldRead {
   name?: string
   license_plate?: string
 }
-/** Either of them: a field that a recogniser does not have is missing. */
-export type Read = ChosenRead & ToldRead
+export type Read = ChosenRead & DetectedRead
 
 /** The parameters of a stored invoice's page. */
 export interface StoredInvoice {
@@ -142,10 +141,10 @@ export interface StoredInvoice {
 
 /** The parameters of the page for a new photo. */
 export interface NewPhoto {
-  /** The photo's address on the phone. */
+  /** The local address of the photo. */
   imgPath: string
   photo: File
-  /** The kind that the employee has chosen, where the server does not tell it. */
+  /** The kind, if the employee has chosen it. */
   billTypeCode?: string
   invoiceName?: string
 }

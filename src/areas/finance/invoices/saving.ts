@@ -5,7 +5,7 @@ import { useHalfSaved } from '@/ui/page/half-saved'
 import type { GoodsLine, Invoice } from './records'
 import { barePercent, type TemplateField } from './templates'
 
-/** The fields to save: those that are hidden for this kind of invoice are left out, so the server keeps them. */
+/** The fields to save. Fields that are hidden for this kind of invoice are left out, so that the server keeps them. */
 export function shownFields(form: Form, template: TemplateField[]) {
   const shown = template.filter((field) => !field.label || form.shown.includes(field))
   const fields = form.sent(shown.map(({ name }) => name))
@@ -17,13 +17,13 @@ export function shownFields(form: Form, template: TemplateField[]) {
 export function useGoodsLines() {
   const lines = ref<GoodsLine[]>([])
   const half = useHalfSaved('发票已保存，但货物明细还没有保存，离开后需要重新填写。确定离开？')
-  /** The answer for new lines was lost: if they have arrived, they have keys by now. */
-  let doubtful = false
+  /** The answer for new lines was lost: if they were saved, they have ids now. */
+  let uncertain = false
 
-  /** Saves stored lines by their own keys, and new ones by the invoice's; true on success. */
+  /** Returns whether the lines were saved. Stored lines are sent with their id, new ones with that of the invoice. */
   async function save(invoiceId: string) {
     half.saved = lines.value.length > 0
-    if (doubtful) {
+    if (uncertain) {
       const fields = { id: invoiceId }
       const reply = await main.read<Invoice, GoodsLine[]>('ocr/getDetailById', fields, { method: 'POST' })
       if (!reply.ok) return false
@@ -38,10 +38,10 @@ export function useGoodsLines() {
       taxTotal,
       ...(id ? { id } : { invoiceId }),
     }))
-    // The server may answer these without a code.
+    // The reply may have no code.
     const options = { body: 'json', timeout: 30_000, success: notRefused, idempotent: true } as const
     const reply = await main.change('ocr/insertInvoiceListDetail', sent, options)
-    doubtful = reply.lost && lines.value.some(({ listDetailId }) => !listDetailId)
+    uncertain = reply.lost && lines.value.some(({ listDetailId }) => !listDetailId)
     if (reply.ok) half.saved = false
     return reply.ok
   }

@@ -1,17 +1,17 @@
 import { toText } from '@/core/values'
 import { choicesOf, type FormField } from '@/ui/fields/form'
 import { getTaxRate, ifHaveYuan, ifIsZhuanPiao, ifXxxToNum, moneyBigToSmall } from './amounts'
-import { categories, type Invoice, type Read, type ToldRead } from './records'
+import { categories, type Invoice, type Read, type DetectedRead } from './records'
 
-/** A field of an invoice, and what fills it when the photo has been read: a field of the recogniser's, or a function. */
+/** A field of an invoice. `from` is the recognised field that fills it, or a function. */
 export interface TemplateField extends FormField<Invoice> {
   from?: keyof Read | ((read: Read) => string)
 }
 
-/** The server keeps a tax rate as a bare figure. */
+/** A tax rate without its sign, as the server stores it. */
 export const barePercent = (rate: string) => rate.split('%')[0]!
 
-/** The values of a new invoice, taken from what the recogniser has read. */
+/** The values of a new invoice from the recognised fields. */
 export const readInto = (fields: TemplateField[], read: Read) =>
   Object.fromEntries(
     fields.map(({ name, from }) => [name, typeof from === 'function' ? from(read) : toText(from && read[from])]),
@@ -20,14 +20,14 @@ export const readInto = (fields: TemplateField[], read: Read) =>
 type Control = Omit<FormField<Invoice>, 'name' | 'label'>
 const field = (name: keyof Invoice, label: string, from?: TemplateField['from'], more?: Control) =>
   ({ name, label, from, ...more }) satisfies TemplateField
-/** For names, addresses and numbers that do not fit on one line. */
+/** For long names, addresses and numbers. */
 const long = (...[name, label, from, more]: Parameters<typeof field>) =>
   field(name, label, from, { kind: 'wrapping', ...more })
 const date = (...[name, label, from]: Parameters<typeof field>) =>
   field(name, label, from, { kind: 'date', props: { format: 'YYYY年MM月DD日' } })
 const remark = field('remark', '备注', undefined, { kind: 'long', props: { placeholder: '请输入备注信息...' } })
 
-/** The first wallet: the employee says which kind he has photographed, and may file it under another category. */
+/** In the first wallet, the employee can change the category. */
 const category = (type: Invoice['invoiceType']) =>
   field('invoiceType', '类型', () => type, { choices: choicesOf(...categories) })
 const special = { when: (values: Partial<Invoice>) => ifIsZhuanPiao(values.invoice_zhuan_yong_flag) }
@@ -84,7 +84,7 @@ export const templates: Templates = {
   ],
 }
 
-/** The second wallet: its recogniser returns the kind. Field of the invoice → the recogniser's name for it. */
+/** The recognised fields in the second wallet, by the names of the invoice's fields. */
 const read = {
   invoiceDate: 'date',
   invoice_code: 'code',
@@ -106,13 +106,13 @@ const read = {
   trainTicket_passenger_name: 'name',
   taxiReceipt_vehicle_num: 'license_plate',
   taxiReceipt_up_below_time: 'time',
-} satisfies { [name in keyof Invoice]?: keyof ToldRead }
+} satisfies { [name in keyof Invoice]?: keyof DetectedRead }
 
 type Name = keyof typeof read
 const one = (name: Name, label: string) => field(name, label, read[name])
 const wide = (name: Name, label: string) => long(name, label, read[name])
 const day = (name: Name, label: string) => date(name, label, read[name])
-/** A departure: a day with its time. */
+/** A date with its time. */
 const moment = (name: Name, label: string) =>
   field(name, label, read[name], { kind: 'date', props: { minutes: true, format: 'YYYY年MM月DD日 HH:mm' } })
 const fixedCategory = (type: Invoice['invoiceType']) => field('invoiceType', '类型', () => type, { kind: 'fixed' })
@@ -125,7 +125,7 @@ const taxes = [
   }),
 ]
 
-export const toldTemplates: Templates = {
+export const detectedTemplates: Templates = {
   zzsInvoice: [
     day('invoiceDate', '开票时间'),
     fixedCategory('增值税票'),

@@ -1,27 +1,27 @@
 import type { PhotoOptions } from '@/ui/files/photos'
 import { type Recognised, recognised, recognisedWithKind, type RecognitionReply } from './recognition'
-import { templates, type Templates, toldTemplates } from './templates'
+import { templates, type Templates, detectedTemplates } from './templates'
 
 interface Wallet {
-  /** The first part of its actions' names. */
+  /** The prefix of its actions. */
   actions: string
-  /** How the names of its pages begin. */
+  /** The prefix of its pages. */
   pages: string
   templates: Templates
   recognised: (reply: RecognitionReply, billTypeCode: string, invoiceName: string) => Recognised
-  /** How a photo is sent. */
+  /** The size in which photos are sent. */
   shape: PhotoOptions['shape']
 }
 
-/** The server's menu gives an employee one of two wallets. */
+/** An employee has one of two wallets, depending on the server's menu. */
 export const wallets = {
-  /** The employee says which kind of invoice he photographs. A VAT invoice has goods lines. */
+  /** The employee chooses the kind of the invoice. A VAT invoice has goods lines. */
   chosen: { actions: 'ocr', pages: '', templates, recognised, shape: 'original' },
-  /** The server recognises the kind. An invoice that is part of an expense claim can only be read. */
-  told: {
+  /** The server recognises the kind of the invoice. If it is part of an expense claim, it cannot be changed. */
+  detected: {
     actions: 'pxmOcr',
     pages: 'pxm_',
-    templates: toldTemplates,
+    templates: detectedTemplates,
     recognised: recognisedWithKind,
     shape: { longest: 1200 },
   },

@@ -18,12 +18,12 @@ export const billDetails: InfoField<Bill>[] = [
   ['审核日期', 'FIN_BID_DATE'],
 ]
 
-/** What is entered for a bill. */
+/** The result of a tender, as it is entered. */
 export interface Result {
-  /** Ticked: the next 保存 sends this bill. */
+  /** Ticked, so that 保存 sends it. */
   chosen: boolean
-  /** 'taken back': the user has removed the tick at 中标. */
-  tender: 'open' | 'won' | 'lost' | 'taken back'
+  /** 'unticked': the user has removed the tick at 中标. */
+  tender: 'open' | 'won' | 'lost' | 'unticked'
   announced: string
   kept: boolean
   fee: string
@@ -39,19 +39,19 @@ export const resultOf = (bill: Bill): Result => ({
   fee: toText(bill.BID_MONEY),
   invoiced: toText(bill.BID_FP_DATE),
 })
-/** Removing the tick at 中标 empties the fields that only a won tender has. */
+/** Removing the tick at 中标 empties the fields that depend on it. */
 export const whenWon = (won: boolean): Partial<Result> =>
-  won ? { tender: 'won' } : { tender: 'taken back', announced: '', kept: false, fee: '', invoiced: '' }
-export const takesDate = (bill: Bill, { tender }: Result) => !isAudited(bill) && tender !== 'taken back'
+  won ? { tender: 'won' } : { tender: 'unticked', announced: '', kept: false, fee: '', invoiced: '' }
+export const takesDate = (bill: Bill, { tender }: Result) => !isAudited(bill) && tender !== 'unticked'
 export const takesFee = (bill: Bill, { tender }: Result) => !isAudited(bill) && (tender === 'won' || tender === 'open')
 
 /**
- * An amount in whole yuan, or nothing where the typed text is none. These requests separate their fields with "." and
- * ",", so the server would take an amount with decimals for two fields.
+ * An amount in whole yuan, or undefined if the typed text is none. The requests separate their fields with "." and ",",
+ * so that they cannot contain decimals.
  */
 export const wholeYuan = (typed: unknown) => /^(\d+)(\.0*)?$/.exec(toText(typed).trim())?.[1]
 
-/** One bill in `idqtys`. */
+/** A bill in the notation of `idqtys`. */
 export const packed = (bill: Bill, { tender, kept, announced, fee, invoiced }: Result) =>
   [
     tender === 'won' ? 'Y' : 'N',

@@ -1,16 +1,16 @@
-/** An entry of a pick list. */
+/** A choice from the server. */
 export interface Code {
   code: string
   desc: string
 }
 
-/** An application for money; the last three fields only where it is laid out for a tender. */
+/** An application for a loan; the last three fields are only for a tender. */
 export interface Loan {
   moneyPlan: string
   /** 01 to the borrower, 02 to a company. */
   fkType: string
   footCode: string
-  /** What it is for. */
+  /** Its purpose. */
   notes: string
   /** The payee. */
   acceptMan: string
@@ -40,13 +40,13 @@ export interface BankAccount {
   DEPOSIT_CITY: string
 }
 
-/** A loan for a tender, with its repayment and the result of the tender; dates are "yyyy-MM-dd". */
+/** A loan for a tender, with the result of the tender. */
 export interface Bill {
   BILL_NO: string
   BILL_DATE: string
   /** The loan, in yuan. */
   MONEYS: string | number
-  /** What it was borrowed for. */
+  /** Its purpose. */
   BILL_TYPE: string
   CUSTOMER_NAME?: string
   /** The day of the tender. */
@@ -55,11 +55,11 @@ export interface Bill {
   /** Repaid so far. */
   RE_MONEY_A: string | number
 
-  /** "Y" when the tender was won, "N" when it was lost; empty until that is entered. */
+  /** "Y" if the tender was won, "N" if it was lost; empty until the result is entered. */
   BID_FLAG?: string | null
   /** The day the result was announced. */
   READ_DATE?: string | null
-  /** "Y" when the bond stays as a performance bond. */
+  /** "Y" if the deposit becomes a performance bond. */
   AGREE_FLAG?: string | null
   /** The service fee of a tender that was won, and the date of its invoice. */
   BID_MONEY?: string | number | null
@@ -67,14 +67,14 @@ export interface Bill {
   /** The day the result was entered here. */
   BID_DATE1?: string | null
 
-  /** "Y" when finance has audited the result: from then on it can only be read. */
+  /** "Y" if finance has audited the result, which can then no longer be changed. */
   FIN_BID: string
   FIN_BID_EMP_NAME: string
   FIN_BID_EMP: string
   FIN_BID_DATE: string
 }
 
-/** A repayment of one loan; those entered here have no more than number, amount and date until they are saved. */
+/** A repayment of a loan. New ones have only number, amount and date until they are saved. */
 export interface Repayment {
   BILL_NO: string
   /** Yuan. */
@@ -82,7 +82,7 @@ export interface Repayment {
   RE_DATE: string
   /** The day it was entered. */
   RE_DATE1?: string
-  /** "Y" when finance has audited it. */
+  /** "Y" if finance has audited it. */
   FIN_RE?: string
   FIN_EMP_NAME?: string
   FIN_RE_DATE?: string

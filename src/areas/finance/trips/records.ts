@@ -1,4 +1,4 @@
-/** Somebody in the company's staff list. */
+/** An employee in the staff list. */
 export interface Colleague {
   /** His employee number. */
   userId: string
