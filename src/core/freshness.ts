@@ -192,7 +192,12 @@ const reloadStale = (shown: Shown[], options: Overrides) =>
 /** For `Page`. */
 export function usePageFreshness() {
   const own = inject(windowKey)!
-  return { freshness: computed(() => freshnessOf(shownIn(own))), reload: () => reloadStale(shownIn(own), {}) }
+  return {
+    freshness: computed(() => freshnessOf(shownIn(own))),
+    reload: () => reloadStale(shownIn(own), {}),
+    /** Whether the page was opened from a list or record, not from a menu. */
+    hasList: () => shownIn(own.opener).length > 0,
+  }
 }
 
 /**

@@ -42,21 +42,21 @@ test.each<[string, () => VNode[], y: number, after: number, string[]]>([
   expect(tapped.value).toEqual(expected)
 })
 
-test('impatient taps are held back longer before a button that decides, but not for ever', async () => {
-  const gaps = [0, 400, 400, 400, 400, 400, 400, 400, 400]
+test('a button that decides ignores impatient taps until they pause', async () => {
+  const gaps = [0, 400, 400, 400, 400, 400, 400, 400, 400, 1100]
   async function reached(page: () => VNode) {
     tapped.value = []
     await startApp({ page })
     await expect.element(screen().getByText('甲')).toBeVisible()
-    const times: number[] = []
+    const taps: number[] = []
     for (const [at, gap] of gaps.entries()) {
       await tap(100, 40, gap || undefined)
-      if (tapped.value.length > times.length) times.push(at * 400)
+      if (tapped.value.length > taps.length) taps.push(at)
     }
-    return times
+    return taps
   }
-  expect(await reached(() => row('甲', tapped.value.length))).toEqual([0, 800, 1600, 2400, 3200])
-  expect(await reached(() => h('div', { key: tapped.value.length }, decision('甲')))).toEqual([0, 3200])
+  expect(await reached(() => row('甲', tapped.value.length))).toEqual([0, 2, 4, 6, 8, 9])
+  expect(await reached(() => h('div', { key: tapped.value.length }, decision('甲')))).toEqual([0, 9])
 })
 
 test('a tap on the waiting cover holds back only a decision that came up since', async () => {
@@ -78,6 +78,24 @@ test('a tap on the waiting cover holds back only a decision that came up since',
   expect(await afterCover(h('p'), row('甲'))).toEqual(['甲'])
   expect(await afterCover(decision('乙'), decision('乙'))).toEqual(['乙'])
   expect(await afterCover(h('p'), decision('丙'))).toEqual([])
+})
+
+test('impatient taps during a slow answer do not decide on what comes up after it', async () => {
+  tapped.value = []
+  const shown = ref(decision('甲'))
+  await startApp({ page: () => h('div', { style: 'margin-top: 60px' }, [shown.value]) })
+  await expect.element(screen().getByText('甲')).toBeVisible()
+  await tap(100, 80)
+  const wait = startWaiting()
+  await nextTick()
+  for (let more = 0; more < 2; more++) await tap(100, 80, 700)
+  wait.end()
+  shown.value = decision('乙')
+  await nextTick()
+  await tap(100, 80, 700)
+  expect(tapped.value).toEqual(['甲'])
+  await tap(100, 80, 1100)
+  expect(tapped.value).toEqual(['甲', '乙'])
 })
 
 test('six quick taps on a date wheel move it by six', async () => {

@@ -3,15 +3,10 @@
 
 /** Milliseconds between the taps of a double tap. That is too short to read anything new. */
 const quick = 600
-/**
- * A button that submits also ignores a third and fourth impatient tap: all within `series` of the first one, and those that
- * go on in the rhythm of `pause`, up to `longest`.
- */
+/** Milliseconds that the user needs to read something new: until then, a button that submits takes no tap. */
+const reading = 1000
+/** It also ignores further impatient taps: all within `series` of the first one, and then until there is a pause. */
 const series = 1500
-const pause = 800
-const longest = 3000
-/** Milliseconds after a page has shown its record, in which buttons that submit take no tap. */
-const unread = 1000
 /** Pixels between the two taps of a gloved finger. */
 const near = 40
 
@@ -98,13 +93,15 @@ function end(event: UIEvent) {
   const first = touch.mouse && detail < 2 ? undefined : touch.repeats
   const decision = decides(controlOf(target))
   const counts = first && (decision || (!first.idle && touch.time - first.time < quick))
-  const early = decision && !touch.mouse && touch.time - recordShown < unread
-  if (early || (counts && !layThere(target, first))) {
-    if (first) first.until = Math.max(first.until, Math.min(event.timeStamp + pause, first.time + longest))
+  const early = decision && !touch.mouse && touch.time - recordShown < reading
+  const ignored = early || (counts && !layThere(target, first))
+  const covered = !!target.closest(covers)
+  if (first && (ignored || covered)) first.until = Math.max(first.until, event.timeStamp + reading)
+  if (ignored) {
     event.stopImmediatePropagation()
     if (event.cancelable) event.preventDefault()
   } else if (type === 'click') {
-    if (!first || !target.closest(covers)) last = note(target, touch, event.timeStamp)
+    if (!first || !covered) last = note(target, touch, event.timeStamp)
     touch = undefined
   }
 }
