@@ -4,7 +4,7 @@ import { documents, newestDocument } from './documents'
 import { events } from './events'
 import { readingLog } from './handbook'
 import { newestNotice, notices } from './notices'
-import { papers } from './papers'
+import { personalData } from './personal'
 import { versions } from './versions'
 
 function greeting(hour: number) {
@@ -19,7 +19,7 @@ export default (company: Company) => {
   documents(company)
   readingLog(company)
   versions(company)
-  papers(company)
+  personalData(company)
   events(company)
 
   main('myinfo/getTips', ({ empNo }) =>

@@ -1,15 +1,15 @@
-/** A column of company news on the home tab. Its code also names its newest title, in the server's reply and in the store. */
+/** A column of company news on the home tab. Its newest title is stored by its code, on the phone as in the server's reply. */
 export interface Column {
   code: string
   label: string
-  /** Its topic in the OA system, and how that stores it. */
+  /** Its topic in the OA system, and the kind of that topic. */
   topicId: string
   getOAType: string
-  /** Shown only to those who chose it. */
+  /** Only shown if the employee has chosen it. */
   optional?: boolean
 }
 
-// In the order in which the titles are read.
+// In the order of the home tab.
 export const columns = [
   { code: 'gstz', label: '公司通知', topicId: '101', getOAType: '1' },
   { code: 'zxgw', label: '最新公文', topicId: '102', getOAType: '1' },

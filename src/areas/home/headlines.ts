@@ -6,7 +6,7 @@ export interface Headline {
   time: string
 }
 
-// Here and not with the articles: the home tab shows the newest of them.
+// Apart from the articles, since the home tab shows the newest headlines.
 export const headlines: Headline[] = [
   { page: 'news-detail9', topic: '生产', title: '首批智能液压支架提前十天下线', time: '2017/06/09 10:20:23' },
   { page: 'news-detail6', topic: '挑战', title: '高温下的九十六小时：抢修队如期交付', time: '2017/06/01 10:20:23' },
@@ -19,7 +19,7 @@ export const headlines: Headline[] = [
   { page: 'news-detail5', topic: '创新', title: '焊接机器人工作站获创新一等奖', time: '2016/10/24 10:10:28' },
 ]
 
-// Files of their own: a slow line brings the list before the pictures.
+// Separate files, so that the list does not wait for its pictures.
 const files = import.meta.glob<string>('./news/pictures/*.svg', {
   eager: true,
   query: '?url&no-inline',

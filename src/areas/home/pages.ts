@@ -8,10 +8,10 @@ export default {
   'tab-webview-my': () => import('./MyTab.vue'),
   'tab-webview-my-temp': page(() => import('./MyTab.vue'), { earlier: true }),
 
-  'my/info': () => import('./papers/PersonalData.vue'),
-  'my/postchange': () => import('./papers/PostChanges.vue'),
-  'my/paybillbefore': () => import('./papers/PayPassword.vue'),
-  'my/paybill': () => import('./papers/PayStatement.vue'),
+  'my/info': () => import('./personal/PersonalData.vue'),
+  'my/postchange': () => import('./personal/PostChanges.vue'),
+  'my/paybillbefore': () => import('./personal/PayPassword.vue'),
+  'my/paybill': () => import('./personal/PayStatement.vue'),
 
   'my/signin': () => import('./events/SignInScanner.vue'),
   'my/sign-success': () => import('./events/SignedIn.vue'),

@@ -15,16 +15,16 @@ export const offices = [
 
 export const website = setting('VITE_GROUP_WEBSITE', 'www.group.example')
 
-/** Who helps with the app itself. */
+/** The support for the app. */
 export const support = {
   name: setting('VITE_SUPPORT_NAME', '矿联软件'),
   phone: setting('VITE_SUPPORT_PHONE', '0530-65550290'),
-  /** What the provider's WeChat code says. */
+  /** The address in the WeChat code. */
   weixin: setting('VITE_SUPPORT_WEIXIN', 'https://support.example/weixin'),
   website: setting('VITE_SUPPORT_WEBSITE', 'www.support.example'),
 }
 
-/** The app as an installed package. */
+/** The app as a package for phones. */
 export const installed = {
   /** The page from which iPhones install it. */
   distribution: setting('VITE_DISTRIBUTION', new URL('/outside/distribution', location.origin).href),

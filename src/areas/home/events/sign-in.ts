@@ -1,15 +1,12 @@
 import { leadsAstray, parse } from '@/core/addresses'
 import { setting } from '@/core/settings'
 
-/**
- * The service for sign-ins at events: the address that its codes begin with, a blank, and the path on our own origin
- * that leads to it.
- */
+/** The service for sign-ins at events: the start of the addresses in its codes, a blank, and our own path to it. */
 const signIn = setting('VITE_SIGN_IN', 'http://signin.group.example/event/sign /outside/event/sign')
 
 /**
- * The address that a scanned code asks to be called; undefined unless it belongs to the sign-in service. Anybody can
- * hang up a code, and any other address could make our servers act in the employee's name.
+ * The address to call for a scanned code; undefined if it does not belong to the sign-in service. Anybody can put up a
+ * code, and another address could make our servers act in the employee's name.
  */
 export function signInAddress(code: string, [service = '', path = ''] = signIn.split(' ')) {
   const start = parse(service)

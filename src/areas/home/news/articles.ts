@@ -1,13 +1,13 @@
 export interface Article {
   author: string
   text: string[]
-  /** Where the list of news does not name them. */
+  /** Only for an article that is not in the list of news. */
   title?: string
   time?: string
   picture?: string
 }
 
-/** What the group has published, by the page that shows it. */
+/** The published articles, by their pages. */
 export const articles: Record<string, Article> = {
   'news-detail9': {
     author: '生产管理部',

@@ -5,15 +5,13 @@ import { useList } from '@/ui/records/record'
 
 export interface Attachment {
   fileName: string
-  /** Its whole address, which ends in "fileName=" and the name. */
+  /** Its address, which ends with "fileName=" and the name. */
   filePath: string
 }
 
-/** `query` names the notice or document. */
+/** The attachments of a notice or document; `query` contains its id. */
 export const useAttachmentList = (action: string, query: Record<string, unknown>, fields = {}) =>
-  useList<Attachment>(() =>
-    main.read<Attachment>(`${action}?${form(query)}`, fields, { method: 'POST', waiting: false }),
-  )
+  useList<Attachment>(() => main.read(`${action}?${form(query)}`, fields, { method: 'POST' }))
 
-/** The servers write the addresses of pictures without their host. */
+/** Adds the server's address to those of pictures, which have none. */
 export const withPictures = (content: unknown) => toText(content).replaceAll('/ueditorupload', () => settings.oapurl)

@@ -4,11 +4,11 @@ export interface Option {
   ticked?: boolean
 }
 
-/** "✓" before those that are ticked at first. */
+/** Those with "✓" are ticked at first. */
 const options = (...texts: string[]): Option[] =>
   texts.map((text) => ({ text: text.replace('✓', ''), ticked: text.startsWith('✓') }))
 
-/** 1 typed, 2 picked, 3 from a list of two, 4 a long text. */
+/** `kind` is 1 or 2 for text, 3 for a choice, 4 for a long text. */
 export const rows: { label: string; kind: 1 | 2 | 3 | 4; value?: string }[] = [
   { label: '申请人', kind: 1, value: '刘大伟' },
   { label: '监护人', kind: 3 },
@@ -19,7 +19,7 @@ export const rows: { label: string; kind: 1 | 2 | 3 | 4; value?: string }[] = [
   { label: '工作描述', kind: 4 },
 ]
 
-/** The steps as they begin; each showing of a step starts with its ticks anew. */
+/** The steps. `options` returns new ones whenever a step opens. */
 export const steps: { title: string; heading?: string; options: () => Option[] }[] = [
   { title: '申请信息', options: () => [] },
   {

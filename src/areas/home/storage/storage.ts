@@ -1,6 +1,4 @@
-/**
- * What a browser gives an app of the phone's storage: a folder of its own. A path begins at that folder: "/照片/三月".
- */
+/** A folder in the storage that the browser gives the app; a path is "/照片/三月". */
 async function folderAt(path: string) {
   let folder = await navigator.storage.getDirectory()
   for (const name of path.split('/').filter(Boolean)) folder = await folder.getDirectoryHandle(name)

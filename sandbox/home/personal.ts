@@ -8,8 +8,8 @@ import { residents, staffOf } from '../shared/staff'
 /** The password that opens an employee's pay: the end of his identity number. */
 export const payPassword = (employeeNo: string) => staffOf(employeeNo).idNumber.slice(-6)
 
-/** What personnel and the payroll know of an employee, for himself alone. */
-export function papers(company: Company) {
+/** An employee's personal data and pay, which only he can see. */
+export function personalData(company: Company) {
   const { main, menu, section, people, employee, actor, now } = company
   for (const [text, url] of [
     ['个人信息', 'my/info'],

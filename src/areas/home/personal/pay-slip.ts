@@ -35,7 +35,7 @@ type Column =
   | 48
   | 80
 type Amount = `GZ${Column}`
-/** One statement of a month's pay; the amounts are the payroll's numbered columns. */
+/** The pay of a month. The amounts are the numbered columns of the payroll. */
 export type PaySlip = Partial<Record<Amount, number | string>> & {
   NAME: string
   DEPT_NAME: string
@@ -55,7 +55,7 @@ export const earned: Line[] = [
   yuan('部门奖励：', 'GZ44'),
   yuan('扣款合计：', 'GZ39'),
 ]
-/** What the sum of the deductions is made of. */
+/** The parts of the deductions. */
 export const deducted: Line[] = [
   yuan('房费：', 'GZ25'),
   yuan('水电费：', 'GZ26'),
@@ -75,7 +75,7 @@ export const deducted: Line[] = [
   yuan('住房租金：', 'GZ37'),
   yuan('继续教育：', 'GZ48'),
 ]
-/** Only the hydraulic company lists the parts of the pay. */
+/** The parts of the pay, which only the hydraulic company lists. */
 export const hydraulic: Line[] = [
   ['绩效工资：', 'GZ4'],
   ['增减工资：', 'GZ6'],
