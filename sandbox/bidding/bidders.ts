@@ -32,7 +32,7 @@ export const bidders = suppliers.map((supplier, at): Bidder => {
     postcode: `25${String(100 + at * 37).padStart(4, '0')}`,
     address: `${cities[at]}高新区创业路${18 + at * 5}号`,
     buslice: `upload/licence/${userId}.svg`,
-    // The last one has handed in nothing else.
+    // The last one has no further documents.
     files: proofs.slice(0, at === suppliers.length - 1 ? 0 : 1 + (at % 3)).map((filename, n) => ({
       filename,
       fileurl: `upload/proof/${userId}-${n + 1}.pdf`,
@@ -51,7 +51,7 @@ ${lines.map((line, at) => `<text x="44" y="${130 + at * 40}" font-size="20" fill
     { headers: { 'Content-Type': 'image/svg+xml' } },
   )
 
-/** The files that lie on the public bidding site. */
+/** The files on the public bidding site. */
 export function publicFiles({ app }: Company) {
   app.get('/tqebidweb/upload/:folder/:file', (c) => {
     const { folder, file } = c.req.param()

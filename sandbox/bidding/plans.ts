@@ -49,7 +49,7 @@ export const procurement = perCompany(({ now }) => {
       id: String(560 - at),
       state: at % 9 < 5 ? 0 : 1,
       teamNum: `${issued.format('YYYY')}-ZY${String(160 - at).padStart(3, '0')}`,
-      // One names no kind of material.
+      // One has no kind of material.
       supplierType: at === 2 ? '' : supplier.supplierType,
       supplierId: supplier.id,
       deliverTime: issued.add(20 + (at % 15), 'day').format('YYYY-MM-DD'),
@@ -71,7 +71,7 @@ export function procurementPlans(company: Company) {
     beans: fields.pageNumber ? cutPage(rows, fields) : rows,
     bean: { totalPages: Math.ceil(rows.length / Number(fields.limit ?? 10)) },
   })
-  /** What was published since the list was last read. Sent once more, it is a repeat after a lost answer. */
+  /** The plan published since the list was last read: an equal one is a repeat after a lost answer. */
   let unseen: string | undefined
 
   main('cgjh/getAllBuyPlan2', (fields) => {

@@ -35,7 +35,7 @@ const plans: [string, string, number, number][] = [
   ['办公楼维修代理招标', '17', 95, 110],
 ]
 
-/** What the group wants to buy, the newest first. */
+/** All tenders, the newest first. */
 export const projects = perCompany(({ now }) =>
   plans.map(([projectName, projectType, min, max], at) => {
     const created = dayjs(now()).subtract(at * 11 + 3, 'hour')
@@ -91,7 +91,7 @@ export const projects = perCompany(({ now }) =>
 )
 export type Project = ReturnType<typeof projects>[number]
 
-/** What the phone reads about a project beside its task. */
+/** The details of a tender. */
 export function projectRecords(company: Company) {
   const { app, bidding } = company
   const about = (action: string, answer: (project: Project) => object, key = 'settingId') =>

@@ -15,7 +15,7 @@ import {
 } from '../approvals/flow'
 import { type Company, refuse } from '../company'
 
-/** The five steps of a tender, with what the approver reads in each. */
+/** The five steps of a tender, each with its approvers and its record. */
 const steps: Record<string, { text: string; chain: string[]; fields: Record<string, string>; files?: string[] }> = {
   lxsp: {
     text: '立项审批',
@@ -50,9 +50,9 @@ const steps: Record<string, { text: string; chain: string[]; fields: Record<stri
   },
 }
 const tenders = ['数控落地镗铣床', '立柱镀层生产线', '二号厂房行车', '喷漆废气处理设备', '激光切割机']
-const askers = ['何文斌', '徐静', '林晓东']
+const applicants = ['何文斌', '徐静', '林晓东']
 
-/** The record as the server writes it: for a wide screen, with font sizes of its own. */
+/** The record as HTML, made for a wide screen and with font sizes of its own. */
 const markup = (title: string, fields: Record<string, string>, files: string[] = [], billNo: string) =>
   `<font size="5"><b>${title}</b></font><table width="100%" border="1">${Object.entries(fields)
     .map(
@@ -73,7 +73,7 @@ function seed(company: Company) {
         billNo: `ZB${date.format('YYYYMM')}-${code}-${n + 1}`,
         title: `${name}${text}`,
         summary: `${name} ${1 + n} 台，预算 ${180 + n * 65} 万元`,
-        from: { name: askers[n % 3]!, deptName: '设备采购科' },
+        from: { name: applicants[n % 3]!, deptName: '设备采购科' },
         chain,
         date: date.toDate(),
         ownList: true,

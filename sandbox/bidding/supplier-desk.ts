@@ -1,4 +1,4 @@
-// Suppliers act outside the app: a section of `/sandbox` acts for them.
+// Forms on `/sandbox` for what suppliers do outside the app.
 import { dayTime } from '@/core/clock'
 import type { Company } from '../company'
 import { answerForms, type Deed, formsAt, input, select } from '../main/entry/forms'

@@ -25,7 +25,7 @@ const chains: Record<Kind, { first: string; chain: string[] }> = {
 }
 const stepNames: Record<string, string> = { 10009: '采购部审核', 10002: '财务部核对', 10003: '总经理审批' }
 
-/** A workflow of the bidding back office; the task of its waiting step is what the app shows. */
+/** A workflow of the bidding back office. The app shows the task of its open step. */
 interface Workflow {
   processInstanceId: string
   kind: Kind
@@ -33,7 +33,7 @@ interface Workflow {
   project: Project
   bidder?: Bidder
   applyTime?: string
-  /** Where the proof of a deposit lies; empty for one without. */
+  /** The path of the proof of a deposit; empty if there is none. */
   bailUrl?: string
 }
 const started = perCompany((): Workflow[] => [])
@@ -150,7 +150,7 @@ function rowOf({ kind, document, project, bidder, applyTime, processInstanceId }
   }
 }
 
-/** The steps that are done, beginning with whoever started the workflow. */
+/** The finished steps, beginning with the start of the workflow. */
 const historyOf = ({ kind, document: { from, date, steps } }: Workflow): Step[] => [
   { id: '1', name: chains[kind].first, endTime: time(date!), assignee: from.name, comment: '' },
   ...steps
@@ -193,7 +193,7 @@ export function workflow(company: Company) {
   const find = (id?: string) => workflows(company).find((one) => one.processInstanceId === id)
   const unknown = refuse('流程不存在')
 
-  // The month that the phone asks for does not matter: a task waits until it is decided.
+  // The requested month is ignored, since a task stays open until it is decided.
   bidding('activitiController/getDataForApp', (fields) => {
     const mine = new Set(waitingFor(company, employee(), fields.processCode))
     const rows = workflows(company)

@@ -9,7 +9,7 @@ export const deny = (text: string) => bare({ code: 1, returnMessage: text })
 export const denied = () => deny('您没有此操作的权限')
 export const done = () => bare({ code: 0, returnMessage: '操作成功' })
 
-/** One page of a list that is asked for by `pageNum` and `pageSize`. */
+/** One page of a list, by `pageNum` and `pageSize`. */
 export const pageOf = (rows: unknown[], { pageNum = 1, pageSize = 10 }: Row) =>
   bare({ code: 0, rows: rows.slice((pageNum - 1) * pageSize, pageNum * pageSize), total: rows.length })
 
@@ -19,7 +19,7 @@ export const nameOf = (employeeNo?: string) => people.find((one) => one.employee
 export const timeIn = ({ now }: Company, days: number, clock = '08:30:00') =>
   `${dayTime(dayjs(now()).add(days, 'day')).slice(0, 10)} ${clock}`
 
-/** Where a unit lies, level by level; null for the levels beneath it. */
+/** The unit of each level that a unit belongs to; null for the levels below it. */
 export function placeOf(deptId: unknown) {
   const own = unit(deptId)
   const [company, factory, workArea, group] = lineOf(own)

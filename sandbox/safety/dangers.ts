@@ -5,7 +5,7 @@ import { photos } from '../shared/photos'
 import { nameOf, officerOf, placeOf, timeIn } from './common'
 import { classId, levels, outsideUnits } from './dictionaries'
 
-/** A danger as the server keeps it: the phones get the names that belong to its ids. */
+/** A danger as the server stores it, with ids; the app also gets their names. */
 export interface Danger extends Shown {
   status: number
   hiddenDangerType: number
@@ -15,13 +15,13 @@ export interface Danger extends Shown {
   punishStandardId: string
   deptId: string
   findTime: string
-  /** Who takes the appeal. */
+  /** Who decides on the appeal. */
   complainAcceptorId?: string
   /** 1: `breakUserId` is an employee's number; 2: the name of somebody of the outside unit `breakDeptId`. */
   deptType?: number
   breakUserId?: string
   breakDeptId?: string
-  /** A day; empty for what is put right at once. */
+  /** A day; empty if the danger was removed at once. */
   rectifyTime: string
   ehsHiiddenDangerLog: LogEntry[]
 }
@@ -34,10 +34,10 @@ const findings: [type: number, name: string, content: string, photo: string][] =
   [2, '吊物下站人', '吊运立柱时有人在吊物下方停留', photos.passage],
 ]
 const places = ['10400101', '10400201', '104001', '10450101', '1040', '10300101', '10900101']
-/** The steps that lead to each status: who did what. */
+/** The steps before each status: who did what. */
 const confirmed = [['10006', '确认隐患']]
 const rejected = [['10006', '驳回']]
-const roads: Record<number, string[][]> = {
+const historyOf: Record<number, string[][]> = {
   6: [],
   1: confirmed,
   2: [...confirmed, ['10007', '整改完成']],
@@ -46,9 +46,9 @@ const roads: Record<number, string[][]> = {
   8: [...rejected, ['10005', '上诉']],
   5: [...rejected, ['10005', '上诉'], ['10015', '误报取消']],
 }
-/** More than a page in each of the four common states, a few in the others. */
+/** The four common states have more than a page each, the others a few dangers. */
 const recent = [...Array.from({ length: 48 }, (_, at) => [6, 1, 2, 3][at % 4]!), 7, 7, 8, 5]
-/** The `isApply` of old ones whose rectifier has asked for more time. */
+/** The `isApply` of old dangers whose rectifier has applied for a later deadline. */
 const overdue = [2, ...Array<number>(11).fill(0)]
 const statuses = [...recent, ...overdue.map(() => 1)]
 
@@ -81,7 +81,7 @@ export const dangersOf = perCompany((company): Danger[] =>
       ...([8, 5].includes(status) && { complainAcceptorId: '10015' }),
       ...([2, 3].includes(status) && { rectificationMeasures: '已处理并清理现场', aImg: photos.clean }),
       beforeImgStr: photo,
-      ehsHiiddenDangerLog: [['10005', '隐患录入'], ...roads[status]!].map(([who, data1]) => ({
+      ehsHiiddenDangerLog: [['10005', '隐患录入'], ...historyOf[status]!].map(([who, data1]) => ({
         userName: nameOf(who),
         data1: data1!,
         approvalDate: findTime,
@@ -90,7 +90,7 @@ export const dangersOf = perCompany((company): Danger[] =>
   }),
 )
 
-/** A danger as the phones get it, with the names that belong to its ids. */
+/** A danger as the app gets it, with the names for its ids. */
 export const shownDanger = (danger: Danger): Shown => ({
   ...danger,
   ...placeOf(danger.deptId),
@@ -101,10 +101,10 @@ export const shownDanger = (danger: Danger): Shown => ({
   principalName: nameOf(danger.principalId),
   userName: nameOf(danger.principalId),
 })
-/** Rows travel without their photos. */
+/** Lists are sent without photos. */
 export const dangerRow = (danger: Danger): Shown => ({ ...shownDanger(danger), beforeImgStr: '', aImg: '' })
 
-/** What is wrong with the fields of a report, its photos aside. */
+/** The error in the fields of a report, if any; photos are not checked here. */
 export function faultOf(fields: Row) {
   const { hiddenDangerName, hiddenDangerContent, deptId, acceptorId, deptType, breakUserId, breakDeptId } = fields
   if (!hiddenDangerName || !hiddenDangerContent) return '请填写隐患名称和描述'
@@ -116,7 +116,7 @@ export function faultOf(fields: Row) {
   if (!known) return '违章人员不正确'
 }
 
-/** Files what the acting employee has found; it then waits for the safety officer. Ask `faultOf` first. */
+/** Stores a report of the acting employee, for the safety officer to confirm. Call `faultOf` first. */
 export function fileDanger(company: Company, fields: Row) {
   const dangers = dangersOf(company)
   const findTime = dayTime(company.now())

@@ -23,7 +23,7 @@ export const classes = [
 ]
 export const classId = (name: string) => classes.find((one) => one.riskDangerTypeName === name)!.riskDangerTypeId
 
-/** Firms that work on the group's ground, each with its foreman. */
+/** Outside companies that work on the site, each with its foreman. */
 export const outsideUnits = [
   { id: 'W1', companyName: '宏达建筑安装公司', principalId: 'F1', principalName: '高宏达' },
   { id: 'W2', companyName: '顺通起重工程队', principalId: 'F2', principalName: '田顺' },

@@ -3,7 +3,7 @@ import { liesIn, lineOf, unit, units } from '../shared/departments'
 import { nameOf, officerOf } from './common'
 import { classes, levels, methods, outsideUnits } from './dictionaries'
 
-// What inspections and hazards both ask for: dictionaries, the organisation, officers and employees.
+// Used by both inspections and hazards: dictionaries, the organisation, officers and employees.
 export default ({ safety, actor, person }: Company) => {
   const dictionary = (name: string, rows: (fields: Row) => unknown[]) =>
     safety(`app/ehsDictionaryInterface/${name}`, (fields) => bare(rows(fields)))
@@ -15,7 +15,7 @@ export default ({ safety, actor, person }: Company) => {
   dictionary('getEhsRiskDangerTypelist', () => classes)
   safety('app/highRiskRecord/partyTheThird', () => bare(outsideUnits))
 
-  /** The user's own company with all beneath it; his own place in it is marked. */
+  /** All units of the user's company; his own are marked. */
   function tree() {
     const own = actor()?.unitId
     const company = lineOf(unit(own))[0]

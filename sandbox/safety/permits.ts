@@ -5,9 +5,7 @@ import { perCompany } from '../company'
 import { photos } from '../shared/photos'
 import { nameOf, timeIn } from './common'
 
-/**
- * A permit as the server keeps it. While it stands at 7 the work is under way, and the inspector has a task for it.
- */
+/** A permit as the server stores it. At status 7 the work is under way, and the inspector has a task for it. */
 export interface Permit extends Shown {
   highRiskCode: string
   status: number
@@ -17,12 +15,12 @@ export interface Permit extends Shown {
   deptId: string
   constructionTime: string
   constructionEndTime: string
-  /** Whose decision it waits for; empty when it is closed. */
+  /** Who decides next; empty when it is closed. */
   confirmingPerson: string
-  /** The later end that is asked for. */
+  /** The later end that was applied for. */
   extension?: string
   ehsHighriskLog: LogEntry[]
-  /** Its check items with their photos and texts: they travel beside the other fields. */
+  /** Its check items with their photos and texts; the app gets them as fields of the permit. */
   items: Record<string, string | number | null | undefined>
 }
 
@@ -41,7 +39,7 @@ export const actsAt: Record<number, string> = {
   9: '',
 }
 
-/** What is done at each status, as a trail words it. */
+/** The step at each status, as it is called in the history. */
 export const operations: Record<number, string> = {
   1: '监护人审批',
   2: '申请部门审批',
@@ -74,10 +72,10 @@ const usualItems = {
   protectiveMeasuresOther: '作业期间行车停用',
 }
 
-/** The steps that a permit has behind it at a status. */
+/** The history of a permit that has reached a status. */
 function logUpTo(status: number, licenceLevel: number, approvalDate: string) {
-  const road = [1, 2, 3, 4, 5, ...(licenceLevel === 1 ? [6, 10] : []), 7, 8, 11, 9]
-  const steps = road.slice(0, road.indexOf(status)).map((step) => ({
+  const order = [1, 2, 3, 4, 5, ...(licenceLevel === 1 ? [6, 10] : []), 7, 8, 11, 9]
+  const steps = order.slice(0, order.indexOf(status)).map((step) => ({
     userName: nameOf(actsAt[step]),
     data1: operations[step]!,
     data2: [7, 8, 11].includes(step) ? null : '同意',

@@ -12,13 +12,13 @@ export interface ReviewStep {
   remark?: string
 }
 
-/** A point of the risk register. Its code on the wall holds `riskId`. */
+/** A point of the risk register. The QR code on its wall contains the `riskId`. */
 export interface Risk {
   riskId: string
   riskName: string
   /** The name of one of the `classes`. */
   className: string
-  /** 1 grave to 4 low. */
+  /** 1 high to 4 low. */
   riskGrade: number
   deptId: string
   assetsNo: string
@@ -29,7 +29,7 @@ export interface Risk {
   /** 0 under review, 1 in the register, 2 rejected. */
   approvalStatus: number
   steps: ReviewStep[]
-  /** What is looked at, and how it should be. */
+  /** What is checked, and the required condition. */
   contents: [scope: string, standard: string][]
 }
 
@@ -82,7 +82,7 @@ export const risksOf = perCompany((company): Risk[] => {
       reportingTime: timeIn(company, -89),
       approvalStatus: 1,
       steps: [step(1, '10007', '提交'), step(2, '10006', '通过'), step(3, '10003', '通过')],
-      // The first machine is checked from top to bottom.
+      // The first machine has the whole list.
       contents: at && className === '设备设施' ? contents.slice(0, 3 + (at % 4)) : contents,
     }
   }
@@ -95,7 +95,7 @@ export const risksOf = perCompany((company): Risk[] => {
     ...others.map((other) => risk(...other)),
     ...proposed.map((name, at) => {
       const made = risk(name, '作业场所', ['10400101', '104002', '1045'][at % 3]!)
-      // The last two have passed the safety officer.
+      // The safety officer has approved the last two.
       const steps = made.steps.slice(0, at < proposed.length - 2 ? 2 : 3)
       steps.forEach((step, n) => (step.approvalDate = timeIn(company, n - 4)))
       Object.assign(steps.at(-1)!, { approvalDate: null, approvalResult: null })

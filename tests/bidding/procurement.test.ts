@@ -1,14 +1,15 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { goBack } from '@/phone/windows'
+import { openCompany } from '../../sandbox/company'
+import { procurement } from '../../sandbox/bidding/plans'
 import { net, screen, startApp } from '../app'
 import { agree, button, card, field, lose, sent, shows, tab, toasted } from '../hands'
 import { supplier } from './suppliers'
 
 const rows = () => document.querySelectorAll('.window:not([inert]) .list-row').length
-const form = 'service/cgjh/addplan'
 
-test('a supplier registers, is agreed to, gets a plan and confirms it', async () => {
+test('a supplier registers and is approved', async () => {
   const company = await startApp({ page: 'service/cgjh/suppliercheck', as: '10009' })
   await expect.poll(rows).toBe(10)
   const person = { company: '津海特钢有限公司', supplierType: '1', person: '钱立群', email: 'q@supplier.example' }
@@ -28,13 +29,17 @@ test('a supplier registers, is agreed to, gets a plan and confirms it', async ()
     state: '2',
     checkTime: expect.stringMatching(/^[A-Z][a-z]{2} [A-Z][a-z]{2} \d\d \d{4} \d\d:\d\d:\d\d GMT[+-]\d{4} \(.+\)$/),
   })
-  // The phone's own way back tells the list as well.
+  // The back key reloads the list, too.
   await goBack()
   await expect.element(card('钱立群')).not.toBeInTheDocument()
+})
 
-  await startApp({ page: form, as: '10009', company })
-  await expect.element(field('供应商')).toHaveValue('钱立群')
-  await shows('津海特钢有限公司')
+test('a plan is published for the newest supplier', async () => {
+  const company = await openCompany()
+  const [newest] = procurement(company).registrations.filter(({ state }) => state === 2)
+  await startApp({ page: 'service/cgjh/addplan', as: '10009', company })
+  await expect.element(field('供应商')).toHaveValue(newest!.name)
+  await shows(newest!.company)
   await expect.element(field('物料种类')).toHaveValue('钢材')
   await button('提交').click()
   await agree('请输入施工号')
@@ -47,7 +52,7 @@ test('a supplier registers, is agreed to, gets a plan and confirms it', async ()
   await button('提交').click()
   await toasted('新采购计划发布成功')
   await expect.element(field('施工号')).toHaveValue('')
-  await expect.element(field('供应商')).toHaveValue('钱立群')
+  await expect.element(field('供应商')).toHaveValue(newest!.name)
   expect(sent('cgjh/addBuyPlan')).toMatchObject([
     {
       teamNum: '2026-ZY900',
@@ -57,20 +62,23 @@ test('a supplier registers, is agreed to, gets a plan and confirms it', async ()
       deliverTime: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
     },
   ])
-
-  await startApp({ page: 'service/cgjh/serchplan', as: '10009', company })
-  await card('2026-ZY900').click()
-  await shows('津海特钢有限公司-钱立群')
-  await shows('未确认')
-  await button('返回').click()
-  const desk = await (await company.fetch(new Request('http://x/sandbox'))).text()
-  const [, plan] = /value="(\d+)">2026-ZY900/.exec(desk)!
-  expect(await supplier(company, 'confirmation', { plan: plan! })).toContain('已确认')
-  await tab('已确认')
-  await expect.element(card('2026-ZY900')).toHaveTextContent('已确认')
 })
 
-test('a list ends with its last page, each tab starts over, and a failure is told', async () => {
+test('a plan changes its tab when its supplier confirms it', async () => {
+  const company = await startApp({ page: 'service/cgjh/serchplan', as: '10009' })
+  const { plans, registrations } = procurement(company)
+  const plan = plans.find(({ state }) => !state)!
+  const { company: firm, name } = registrations.find(({ id }) => id === plan.supplierId)!
+  await card(plan.teamNum).click()
+  await shows(`${firm}-${name}`)
+  await shows('未确认')
+  await button('返回').click()
+  expect(await supplier(company, 'confirmation', { plan: plan.id })).toContain('已确认')
+  await tab('已确认')
+  await expect.element(card(plan.teamNum)).toHaveTextContent('已确认')
+})
+
+test('a list ends with its last page, each tab starts over, and a failure is shown', async () => {
   const pageOf = (count: number, totalPages: number) =>
     Response.json({
       returnCode: 0,
@@ -90,7 +98,7 @@ test('a list ends with its last page, each tab starts over, and a failure is tol
   await expect.element(button('加载失败，点击重试')).toBeVisible()
 })
 
-test('a plan without a kind of material asks for none; a rejected supplier cannot be decided again', async () => {
+test('a plan without a kind of material loads none; a rejected supplier cannot be decided again', async () => {
   const company = await startApp({ page: 'service/cgjh/plan_detail', params: { planId: '558' }, as: '10009' })
   await shows('物料种类')
   await vi.waitFor(() => expect(net.open).toBe(0))

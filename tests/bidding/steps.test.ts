@@ -10,7 +10,7 @@ const open = (serviceId: string, title: string, options: Parameters<typeof start
   startApp({ page: list, params: { title, serviceId }, as: '10009', ...options })
 const comment = () => screen().getByLabelText('审批意见：')
 
-test('a step that cannot be sent back is agreed to, and goes to the next approver', async () => {
+test('a step that cannot be rejected is approved, and goes to the next approver', async () => {
   const company = await open('jgsp', '结果审批')
   await titled('结果审批')
   const heard = listen('approveOperation')
@@ -28,7 +28,7 @@ test('a step that cannot be sent back is agreed to, and goes to the next approve
     empNo: '10009',
     splx: 'jgsp',
   }
-  // The bare address: no token, no account book.
+  // The address has neither token nor account book.
   expect(heard).toEqual([
     { action: 'approveOperation', ...task, auditId: 'n', auditNote: '不同意' },
     { action: 'approveOperation', ...task, auditId: 'y', auditNote: '结果有效' },
@@ -37,7 +37,7 @@ test('a step that cannot be sent back is agreed to, and goes to the next approve
   await expect.element(card('徐静')).not.toBeInTheDocument()
   expect([company.badges.get('jgsp')!('10009'), company.badges.get('jgsp')!('10002')]).toEqual([2, 2])
 
-  // The same window serves the next code.
+  // The same window shows the list of another step.
   openWindow(list, { title: '定标审批', serviceId: 'dbsp' })
   await titled('定标审批')
   await card('何文斌').click()
@@ -55,7 +55,7 @@ test.each([
   await shows('暂时没有审批事项。')
 })
 
-test('only an inner success is one, and a record that does not load hinders no decision', async () => {
+test('a decision succeeds only with the inner code, and is possible if the record has failed', async () => {
   const object = { returnCode: 0, returnMessage: '流程已结束' }
   const answers: Record<string, unknown> = {
     getDetailsById: { returnCode: 1, returnMessage: '数据库忙' },
@@ -76,7 +76,7 @@ test('only an inner success is one, and a record that does not load hinders no d
   await expect.element(row('郑丽华')).toHaveTextContent('Y同意')
 })
 
-test('a step is decided once its record is there, and not again after a lost answer', async () => {
+test('a step can be decided when its record has loaded, and not again after a lost answer', async () => {
   let come = () => {}
   const late = new Promise<void>((done) => (come = done))
   const answer = async ({ url }: Request) => void (url.includes('getDetailsById') && (await late))

@@ -15,7 +15,7 @@ const trace = () => document.querySelector<HTMLImageElement>('.window:not([inert
 const moved = '内容已有变化，点击刷新后再处理'
 const decisions = ['bidApply/appAuditApply', 'bidApply/appAuditBail', 'setting/appAudit']
 
-test('a supplier registers, pays and is let in by each approver in turn', async () => {
+test('a registration is refused, repeated and approved, and a deposit is rejected', async () => {
   const company = await listOf(undefined, 'apply', '10009')
   const waiting = () => company.badges.get('apply')!('10009')
   const before = waiting()
@@ -127,13 +127,13 @@ test('an agreed tender leaves the list and the count of the approve tab, and goe
   await button('返回').click()
   await expect.element(cell).toHaveTextContent('11')
   expect(company.badges.get('project')!('10003')).toBe(4)
-  // The list of everything that waits leads to the inbox, where no tender is.
+  // The list of all open tasks opens the inbox, which has no tenders.
   const { beans } = await ask(company, '10009', 'report/getMyBackLog', { limit: '500' })
   expect(beans.length).toBeGreaterThan(0)
   expect(beans.filter((task: { PROCESS_CODE: string }) => /project|lxsp/.test(task.PROCESS_CODE))).toEqual([])
 })
 
-test('what does not load hinders no decision, and a refused or lost one can be made again', async () => {
+test('a decision is possible if other parts of the page have failed, and can be repeated after a refusal', async () => {
   const answer = lose('getById')
   await startApp({
     page: 'approve/approve-bid-project-list',
@@ -162,7 +162,7 @@ test('what does not load hinders no decision, and a refused or lost one can be m
   await expect.element(row('采购部审核')).toHaveTextContent('同意采购')
 })
 
-test('a decision whose answer was lost stands in the history and is not offered again', async () => {
+test('a decision whose answer was lost is shown in the history, and cannot be made again', async () => {
   const company = await listOf(undefined, 'apply', '10009')
   net.answer = (request) =>
     request.url.includes('appAuditApply') ? Promise.resolve(company.fetch(request)).then(Response.error) : undefined
@@ -174,7 +174,7 @@ test('a decision whose answer was lost stands in the history and is not offered 
   await expect.element(button('同意')).not.toBeInTheDocument()
 })
 
-test('another step in the history is looked at first, and the comment is not typed again', async () => {
+test('a new step in the history is shown before the decision, and the comment is kept', async () => {
   const steps = [{ id: '1', name: '供应商报名' }]
   const answer = ({ url }: Request) =>
     url.includes('taskHistoryList') ? Response.json({ returnCode: 0, beans: steps }) : undefined
@@ -188,7 +188,7 @@ test('another step in the history is looked at first, and the comment is not typ
   await expect.element(comment()).toHaveValue('资质还要核实')
 })
 
-test('distance, weight and unloading fee show for transport alone', async () => {
+test('distance, weight and unloading fee are shown for transport only', async () => {
   const head = () =>
     screen()
       .getByRole('columnheader')
@@ -202,7 +202,7 @@ test('distance, weight and unloading fee show for transport alone', async () => 
   await expect.poll(head).toEqual(['序号', '物料号', '名称', '规格', '图号', '材质', '数量/单位', '备注'])
 })
 
-test('a notice gets its type when the dictionary comes, and documents are handed over under their names', async () => {
+test('a notice shows its type when the dictionary has loaded, and documents are saved under their names', async () => {
   let come = () => {}
   const late = new Promise<void>((done) => (come = done))
   const answer = async ({ url }: Request) => void (url.includes('queryDicsByGCode') && (await late))

@@ -8,8 +8,8 @@ import { vault } from '@/phone/vault'
 import { findWindow, goBack, openWindow, topWindow, windows } from '@/phone/windows'
 import type { Company } from '../../sandbox/company'
 import { net, screen, startApp } from '../app'
+import { button, toasted } from '../hands'
 
-const button = (name: string) => screen().getByRole('button', { name, exact: true })
 const top = () => topWindow()?.id
 const sent = (action: string) => net.sent.filter((line) => line.includes(action))
 const newestCode = async (company: Company) =>
@@ -20,7 +20,7 @@ async function fillIn(account: string, password = 'coal2026') {
   await screen().getByPlaceholder('请输入ERP密码').fill(password)
   await button('登 录').click()
 }
-/** Lets the phone be registered for an employee, as after his first login. */
+/** Logs in with a code, which registers the phone for this employee. */
 async function logInByCode(company: Company, account = '10001') {
   await fillIn(account)
   await screen()
@@ -30,7 +30,7 @@ async function logInByCode(company: Company, account = '10001') {
   await expect.poll(top).toBe('main')
 }
 
-test('an employee logs in with a code, and by himself the next time', async () => {
+test('an employee logs in with a code, and automatically the next time', async () => {
   const company = await startApp({ as: '' })
   await fillIn('10001')
   await expect.element(screen().getByRole('button', { name: /^重新发送\((60|5\d)s\)$/ })).toBeDisabled()
@@ -41,7 +41,7 @@ test('an employee logs in with a code, and by himself the next time', async () =
   const field = screen().getByPlaceholder('请输入验证码')
   await field.fill('000000')
   await button('提 交').click()
-  await expect.element(page.getByText('验证码输入有误，请重新输入')).toBeVisible()
+  await toasted('验证码输入有误，请重新输入')
   await page.getByRole('button', { name: 'OK' }).click()
   await field.fill(await newestCode(company))
   await button('提 交').click()
@@ -61,7 +61,7 @@ test('an employee logs in with a code, and by himself the next time', async () =
   expect(sent('getIDentifyCodeInfo')).toHaveLength(1)
 })
 
-test('a code is good for five minutes, and a new one for five more', async () => {
+test('a code is valid for five minutes', async () => {
   const company = await startApp({ as: '' })
   await fillIn('10001')
   await expect.poll(top).toBe('codeValidate')
@@ -70,15 +70,15 @@ test('a code is good for five minutes, and a new one for five more', async () =>
     .fill(await newestCode(company))
   company.setClock(new Date(Date.now() + 301_000))
   await button('提 交').click()
-  await expect.element(page.getByText('验证码已超时，请重新获取')).toBeVisible()
+  await toasted('验证码已超时，请重新获取')
   expect(store.get('username')).toBeNull()
 })
 
-test('a code that could not be sent can be asked for at once', async () => {
+test('a code that could not be sent can be requested again at once', async () => {
   await startApp({ as: '' })
   net.answer = ({ url }) => (url.includes('getIDentifyCodeInfo') ? Response.error() : undefined)
   await fillIn('10001')
-  await expect.element(page.getByText('网络连接失败，请重新尝试一下')).toBeVisible()
+  await toasted('网络连接失败，请重新尝试一下')
   await expect.element(button('重新获取')).toBeEnabled()
   const sentNote = screen().getByText('微信验证码已发送')
   expect(sentNote.query()).toBeNull()
@@ -91,7 +91,7 @@ test('a code that could not be sent can be asked for at once', async () => {
     url.includes('checkIDentifyCode') ? Response.json({ returnCode: 9, returnMessage: '系统维护中' }) : undefined
   await screen().getByPlaceholder('请输入验证码').fill('123456')
   await button('提 交').click()
-  await expect.element(page.getByText('系统维护中')).toBeVisible()
+  await toasted('系统维护中')
 })
 
 test('an administrator needs no code, and no badge is reset', async () => {
@@ -102,10 +102,10 @@ test('an administrator needs no code, and no badge is reset', async () => {
   expect([...sent('getIDentifyCodeInfo'), ...sent('updateBadge')]).toEqual([])
 })
 
-test('a refused or lost login leaves what was typed', async () => {
+test('a refused or lost login keeps what was typed', async () => {
   await startApp({ as: '' })
   await fillIn('10001', 'wrong')
-  await expect.element(page.getByText('账号或密码错误')).toBeVisible()
+  await toasted('账号或密码错误')
   net.answer = () => Response.error()
   await button('登 录').click()
   await expect.element(page.getByRole('dialog').filter({ hasText: 'OK' })).toHaveTextContent('网络连接失败')
@@ -116,11 +116,11 @@ test('a refused or lost login leaves what was typed', async () => {
   net.sent = []
   await screen().getByRole('checkbox').click()
   await button('登 录').click()
-  await expect.element(page.getByText('请阅读并勾选用户协议及隐私政策！')).toBeVisible()
+  await toasted('请阅读并勾选用户协议及隐私政策！')
   expect(net.sent).toEqual([])
 })
 
-test('a returning employee waits neither for the bound account nor for the badge', async () => {
+test('the login of a returning employee does not wait for the bound account or the badge', async () => {
   const company = await startApp({ page: 'codeValidate', as: '10001', book: 'YYDK' })
   const employee = company.person('10001')!
   employee.password = 'new-password'
@@ -148,7 +148,7 @@ test('a returning employee waits neither for the bound account nor for the badge
   expect(body).toContain('dataSource=dataSource3&companyCode=105')
 })
 
-test('an automatic login tells the address that the phone has', async () => {
+test('an automatic login sends the public address of the phone', async () => {
   let body = ''
   await startApp({
     answer: async (request) => void (request.url.includes('applogin/login') && (body = await request.text())),
@@ -157,18 +157,18 @@ test('an automatic login tells the address that the phone has', async () => {
   expect(body).toContain('clientIp=203.0.113.24')
 })
 
-test('WeChat signs in on the phone that is bound, for the account it is bound to', async () => {
+test('WeChat signs in to the account for which the phone is registered', async () => {
   const company = await startApp({ as: '' })
   const login = vi.fn(async () => ({ openid: 'wx-10001' }))
   vi.spyOn(oauth, 'getServices').mockResolvedValue([{ id: 'weixin', installed: true, login }])
   await button('微信登录').click()
-  await expect.element(page.getByText('没有您的TOKEN信息')).toBeVisible()
+  await toasted('没有您的TOKEN信息')
   expect(login).not.toHaveBeenCalled()
 
   await logInByCode(company)
   store.remove('username', 'userId')
   store.set('isAdmin', '1')
-  // A new push subscription that the server has not heard of yet.
+  // A new push subscription that the server does not know yet.
   await expect.poll(() => store.get('boundToken')).toBeTruthy()
   setToken('new')
   const answers: string[] = []
@@ -183,11 +183,11 @@ test('WeChat signs in on the phone that is bound, for the account it is bound to
   await expect.poll(top).toBe('main')
   expect([store.get('username'), store.get('userId'), store.get('isAdmin')]).toEqual(['10001', '10001', null])
   expect(JSON.parse(vault.get('loginInfo')!)).toMatchObject({ employeeNo: '10001', name: '陈建国' })
-  // Anybody can ask for the bound account.
+  // Anybody can request the bound account.
   expect(answers.join()).toContain('陈建国')
   expect(answers.join()).not.toMatch(/coal2026|wx-/)
 
-  // Without a password, the account book changes only with one.
+  // Without a stored password, the account book needs one.
   openWindow('my/accountbook-switch', {}, { id: 'accountbook-switch' })
   await screen().getByRole('checkbox', { name: '液压电控' }).click()
   await screen().getByPlaceholder('请输入ERP密码').fill('coal2026')
@@ -198,11 +198,11 @@ test('WeChat signs in on the phone that is bound, for the account it is bound to
   login.mockResolvedValue({ openid: 'wx-10005' })
   openWindow('login', {}, { fresh: true })
   await button('微信登录').click()
-  await expect.element(page.getByText('该微信号与绑定的账号不符')).toBeVisible()
+  await toasted('该微信号与绑定的账号不符')
   expect(top()).toBe('login')
 })
 
-test('whoever leaves is logged out at the servers before the next one logs in, if need be later', async () => {
+test('a logout is repeated until it has reached the servers, before the next login', async () => {
   const company = await startApp({ page: 'login', as: '10005' })
   await expect.poll(top).toBe('main')
   const order = () => sent('applogin').flatMap((line) => /login|logout$/.exec(line.split('/').at(-1)!)?.[0] ?? [])
@@ -257,7 +257,7 @@ test('the account book changes only with an accepted login', async () => {
   net.answer = ({ url }) =>
     url.includes('login') ? Response.json({ returnCode: 1, returnMessage: '没有该账套的权限' }) : undefined
   await button('保存').click()
-  await expect.element(page.getByText('没有该账套的权限')).toBeVisible()
+  await toasted('没有该账套的权限')
   expect(store.get('companyType')).toBe('GXGS')
 
   net.answer = undefined
@@ -269,7 +269,7 @@ test('the account book changes only with an accepted login', async () => {
   expect(store.get('companyType')).toBe('YYDK')
 })
 
-test('outside pages have no access to the app, and tell on the way back who must look again', async () => {
+test('outside pages have no access to the app, and the right lists reload afterwards', async () => {
   await startApp({ page: 'main' })
   openWindow('webview_oa', { oaptUrl: '' })
   await expect.element(screen().getByText('没有可以打开的地址')).toBeVisible()
@@ -292,7 +292,7 @@ test('outside pages have no access to the app, and tell on the way back who must
   expect(heard).toHaveBeenCalledOnce()
 })
 
-test('a system that may refuse the frame can be opened in the browser', async () => {
+test('a system that refuses to be framed can be opened in the browser', async () => {
   const open = vi.spyOn(window, 'open').mockReturnValue(null)
   await startApp({ page: 'webview_oa', params: { oaptUrl: 'http://localhost:1/oa?ticket=7' } })
   await screen().getByText('在浏览器中打开').click()

@@ -8,7 +8,7 @@ import { net, screen, startApp } from '../app'
 
 const tab = (name: string) => page.getByRole('navigation').last().getByRole('button', { name, exact: true })
 const cell = (name: string) => screen().getByRole('button', { name })
-/** How often an action was asked for. */
+/** The number of requests for an action. */
 const asked = (action: string) => net.sent.filter((line) => line.includes(action)).length
 const hold = (name: string) => cell(name).first().click({ delay: 600 })
 const dialog = page.getByRole('dialog')
@@ -25,7 +25,7 @@ async function startMain(options: Parameters<typeof startApp>[0] = {}) {
   return company
 }
 
-test('tabs come forward, keep their state and ask for their counts anew', async () => {
+test('tabs keep their state, and update their counts when they are opened', async () => {
   await startMain()
   expect(windows.filter((w) => w.parent?.id === 'main').map((w) => w.id)).toEqual([
     'tab-webview-home',
@@ -52,7 +52,7 @@ test('tabs come forward, keep their state and ask for their counts anew', async 
   await expect.element(tab('首页')).toHaveAttribute('aria-current', 'page')
 })
 
-test('a second press back within a second quits, a slow one does not', async () => {
+test('going back twice within a second quits the app', async () => {
   await startMain()
   await goBack()
   await new Promise((done) => setTimeout(done, 1050))
@@ -62,7 +62,7 @@ test('a second press back within a second quits, a slow one does not', async () 
   expect(topWindow()).toBeUndefined()
 })
 
-test('a new main window takes the place of the old one, and messages are heard once', async () => {
+test('a new main window replaces the old one, and handles each message once', async () => {
   await startMain()
   openWindow('main', {}, { fresh: true })
   await expect.poll(() => windows.filter((w) => w.id === 'main').length).toBe(1)
@@ -103,7 +103,7 @@ test.each([
   expect([opened, given]).toEqual([path, params])
 })
 
-test('favourites are added and removed by a long tap and belong to the account book', async () => {
+test('favourites are added and removed by a long tap, for each account book', async () => {
   const company = await startMain()
   await tab('查询').click()
   await hold('奖品兑换')
@@ -113,7 +113,7 @@ test('favourites are added and removed by a long tap and belong to the account b
   await cell('奖品兑换').last().click({ delay: 600 })
   await expect.element(dialog).toHaveTextContent('奖品兑换 已在常用功能中')
 
-  // The next main window finds menu and favourites on the phone, and asks for no menu.
+  // The next main window has the stored menu and favourites, and does not request the menu.
   await dialog.getByRole('button', { name: '确定' }).click()
   const menus = asked('queryMenusTree')
   openWindow('main', {}, { fresh: true })
@@ -140,7 +140,7 @@ test('favourites are added and removed by a long tap and belong to the account b
   await expect.poll(() => store.get('yycycx')).toBe('[]')
 })
 
-test('a lost menu can be asked for again, a refused one takes its favourites along', async () => {
+test('a menu that has failed can be reloaded, and a refusal removes its favourites', async () => {
   await startApp({ page: 'login' })
   const favourite = JSON.stringify([{ id: 'x', text: '老功能', url: '' }])
   for (const key of ['jtcycx', 'jtcyyw']) store.set(key, favourite)
@@ -208,7 +208,7 @@ test('outside systems open at the personal address; without one only the bank pl
   await expect.element(page.getByText('未开通资金平台')).toBeVisible()
 })
 
-test('the service tab shows what waits, and a refused count leaves the numbers as they were', async () => {
+test('the service tab shows the numbers of open tasks, and keeps them if a count is refused', async () => {
   const company = await startMain({ as: '90001' })
   company.badge('bxsh', () => 4)
   company.badge('FXSH', () => 6)
@@ -225,7 +225,7 @@ test('the service tab shows what waits, and a refused count leaves the numbers a
   await expect.element(cell('报修审核').first()).toHaveTextContent('4')
 })
 
-test('a logout leaves neither a session nor a main window nor a choice behind, but drafts and favourites', async () => {
+test('a logout removes the session, the main window and stored choices, but keeps drafts and favourites', async () => {
   await startMain()
   for (const key of ['bomItemNo', 'ls-solution', 'jtcysp']) store.set(key, '[]')
   await tab('我的').click()

@@ -45,7 +45,7 @@ export default (company: Company) => {
   })
   main('identifycode/checkIDentifyCode', ({ empNo = '', code, clientId = '' }) => {
     const letter = letters.find((one) => one.employeeNo === empNo)
-    // The phone that has used it may ask again, since the answer can be lost.
+    // The phone that has used the code may send it again, since the answer can be lost.
     if (!letter || (letter.usedBy ?? clientId) !== clientId || now().getTime() - letter.at > validFor)
       return refuse('验证码已超时', 2)
     if (letter.code !== code) return refuse('验证码错误')

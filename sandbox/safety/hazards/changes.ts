@@ -2,7 +2,7 @@ import { bare, type Company, type Handler, perCompany } from '../../company'
 
 const lastChange = perCompany(() => ({ call: '', answer: undefined as unknown }))
 
-/** Answers an action that changes something. Sent again after a lost answer, it gets that answer and counts once. */
+/** Handles a change. Sent again after a lost answer, it takes effect once and gets the same answer. */
 export function change(company: Company, action: string, handler: (...call: Parameters<Handler>) => Response) {
   company.safety(action, async (fields, more) => {
     const last = lastChange(company)

@@ -12,10 +12,10 @@ const base = 'app/ehsHiddenTroubleAccount'
 const appealOfficer = '10015'
 const factoryManager = '10007'
 
-/** Whom a danger waits for. */
+/** Who has to act on a danger. */
 const waitsFor = ({ status, acceptorId, principalId, complainAcceptorId, findUser }: Danger) =>
   ({ 6: acceptorId, 1: principalId, 2: acceptorId, 7: findUser, 8: complainAcceptorId })[status]
-/** The decisions, from one status to the next, as the log words them. */
+/** The decisions that lead from one status to the next, as they are called in the log. */
 const moves: Record<number, Record<string, string>> = {
   6: { 1: '确认隐患', 7: '驳回' },
   1: { 2: '整改完成' },
@@ -49,7 +49,7 @@ export function dangers(company: Company) {
     return waitsFor(danger) === employee() ? work(danger) : denied()
   }
 
-  /** The factory manager answers for every unit, so that no danger is left without somebody to remove it. */
+  /** The factory manager belongs to every unit, so that somebody can be chosen for each danger. */
   const rectifiers = (deptId: unknown) => [...new Set([factoryManager, ...peopleOf(deptId)])]
   const department = ({ deptId }: Danger) => lineOf(unit(deptId)).slice(0, 2).at(-1)!
   const mayRectify = (danger: Danger, who = '') => rectifiers(lineOf(department(danger))[0]!.id).includes(who)

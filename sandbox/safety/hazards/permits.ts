@@ -10,7 +10,7 @@ import { peopleOf, personRows } from './people'
 
 const base = 'app/highRiskRecord'
 const pickers = 'app/ehsHiddenTroubleAccount'
-/** The field that carries the opinion at a status; at 6 the earlier page has the second. */
+/** The field for the opinion at each status; at 6 the earlier page sends the second. */
 const opinions: Record<number, string[]> = {
   1: ['guardianTextarea'],
   2: ['opinionsApplication'],
@@ -25,7 +25,7 @@ export function permits(company: Company) {
   const { safety, employee, actor, person, now, badge } = company
   const find = (id: unknown) => permitsOf(company).find((permit) => permit.id === id)
 
-  /** Rows travel without their items, pictures and trail. */
+  /** Lists are sent without check items, pictures and history. */
   const row = (permit: Permit): Partial<Permit> => ({
     ...permit,
     items: undefined,
@@ -42,7 +42,7 @@ export function permits(company: Company) {
     effectiveEndTime: permit.constructionEndTime,
   })
   const whole = (permit: Permit) => ({ ...row(permit), ...permit, ...permit.items, items: undefined })
-  /** The phones never show the opinion of a trail's last row: it is the step that still waits, or the closing. */
+  /** The app shows no opinion in the last row, which is the open step or the closing. */
   function trail({ ehsHighriskLog, status, confirmingPerson }: Permit) {
     const waiting = { userName: nameOf(confirmingPerson), data1: `待${operations[status]}`, data2: null }
     return status === 9 ? ehsHighriskLog : [...ehsHighriskLog, { ...waiting, approvalDate: null }]
@@ -88,7 +88,7 @@ export function permits(company: Company) {
     uploads.set(imgUrl, img)
     return bare({ imgUrl })
   })
-  /** The earlier wizard sends the photo itself, the current one its address. */
+  /** The earlier wizard sends the photo itself, the current one sends its address. */
   const photoOf = (sent = '') => (sent.startsWith('/9j/') ? sent : uploads.get(sent))
 
   const log = (permit: Permit, data1: string, data2?: string) =>
@@ -191,7 +191,7 @@ export function permits(company: Company) {
     else log(permit, operations[status]!, opinion)
     if (status === 8 && permit.extension)
       Object.assign(permit, { constructionEndTime: permit.extension, extension: '' })
-    // Any picture stands for a signature: the phones only ask whether there is one.
+    // Any picture serves as a signature, since the app only checks whether there is one.
     if (opinion && status === 2)
       Object.assign(permit, { opinionsApplication: opinion, opinionsApplicationUser: photos.clean })
     if (opinion && [6, 10].includes(status))

@@ -6,7 +6,7 @@ import { denied, deny, done, nameOf } from '../common'
 import { inspections, type Shift, tabOf } from './records'
 
 const log = 'app/ehs/ehsInspectionLog'
-/** The app must be built with the same number as its `holidayApproverEmployeeNo`. */
+/** Has to equal `holidayApproverEmployeeNo` in the settings of the app. */
 const approver = '10003'
 
 export function holidays(company: Company) {
@@ -16,7 +16,7 @@ export function holidays(company: Company) {
     for (const task of tasks) task.deadline = dayTime(dayjs(task.deadline).add(days, 'day'))
   }
 
-  /** Moves what is due from that day on: everybody's tasks, or one employee's. */
+  /** Moves the deadlines from that day on, for everybody or for one employee. */
   function shift(applyStart: string, countDay: number, whose?: string) {
     const { tasks, shifts } = inspections(company)
     const same = (one: Shift) => one.applyStart === applyStart && one.countDay === countDay && one.employee === whose

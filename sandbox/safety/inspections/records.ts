@@ -26,8 +26,8 @@ export interface Task {
   checkDate: string | null
   photo?: string
   items: Item[]
-  /** Begun by a scan, without an order: it counts once it is finished. */
-  unasked?: boolean
+  /** Started by a scan, not assigned to anybody: it is listed only when it is finished. */
+  byScan?: boolean
 }
 
 export interface Transfer {
@@ -84,7 +84,7 @@ const inspectionsOf = perCompany((company) => {
   const points = risksOf(company).filter((risk) => risk.approvalStatus === 1)
   const machines = points.filter((risk) => risk.className === '设备设施')
   const places = points.filter((risk) => risk.className !== '设备设施')
-  // Every class among the first of them, and one machine of 设备部; the last machines stay without a task.
+  // The first tasks have risk points of every class, and one is at a machine of 设备部. The last machines have no task.
   const round = [...machines.slice(0, 16), machines[19]!].flatMap((machine, at) => [
     machine,
     ...places.slice(at, at + 1),
@@ -140,9 +140,9 @@ export function inspections(company: Company) {
   return all
 }
 
-/** The tab under which a task stands: 1 open, 2 finished, 3 overdue; 0 for none. */
-export const tabOf = ({ now }: Company, { checkDate, deadline, unasked }: Task) =>
-  checkDate ? 2 : unasked ? 0 : deadline < dayTime(now()) ? 3 : 1
+/** The tab that lists a task: 1 open, 2 finished, 3 overdue, 0 none. */
+export const tabOf = ({ now }: Company, { checkDate, deadline, byScan }: Task) =>
+  checkDate ? 2 : byScan ? 0 : deadline < dayTime(now()) ? 3 : 1
 
 export const waitingTransfer = (company: Company, task: Task) =>
   inspectionsOf(company).transfers.find((one) => one.task === task && one.state === 1)

@@ -28,7 +28,7 @@ function byUnit<T extends { deptId: string }>(
   })
 }
 
-// Every figure is counted from the records when it is asked for.
+// The figures are calculated from the records for each request.
 export function statistics(company: Company) {
   const { safety, employee, now } = company
   const risks = () => risksOf(company).filter(({ approvalStatus }) => approvalStatus === 1)

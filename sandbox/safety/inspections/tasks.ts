@@ -179,7 +179,7 @@ export function tasks(company: Company) {
     const isOpen = (task: Task) => tabOf(company, task) < 2 && !waitingTransfer(company, task)
     const task =
       tasks.find((one) => one.risk === risk && one.inspector === employee() && isOpen(one)) ??
-      Object.assign(addTask({ risk }, employee(), timeIn(company, 0, '23:59:59')), { unasked: true })
+      Object.assign(addTask({ risk }, employee(), timeIn(company, 0, '23:59:59')), { byScan: true })
     return bare(sheet(task))
   })
   safety(`${log}/spotCheckMsg`, (fields) => check(own(fields.inspectionLogId), fields.inspectionLogContentId, fields))

@@ -14,7 +14,7 @@ const materials: (Material & { id: string; chapterName: string })[] = [
   { id: 'M3', chapterName: '培训课件', sourceMaterialType: 2, uploadFileName: 'profile/train/培训课件.pdf' },
 ]
 const bytes = (text: string) => Uint8Array.from(atob(text), (sign) => sign.charCodeAt(0))
-/** The film, or the part of it that is asked for: iPhones play nothing from a server that sends no parts. */
+/** The film, or the requested part: iPhones play videos only from servers that can send parts. */
 function filmPart(range = '') {
   const whole = bytes(film)
   const [, from = 0, to = whole.length - 1] =

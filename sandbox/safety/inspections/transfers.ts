@@ -59,7 +59,7 @@ export function transfers(company: Company) {
     if (transfer.state === state) return done()
     if (transfer.state !== 1) return deny('该转移已被处理，请刷新列表')
     Object.assign(transfer, { state, reason })
-    // A permit's task may have been finished meanwhile: it stays with whoever did it.
+    // A permit's task that was finished meanwhile stays with its inspector.
     if (state === 2 && !transfer.task.checkDate) transfer.task.inspector = transfer.to
     return done()
   }

@@ -12,7 +12,7 @@ export default ({ main, menu, person, actor, employee, now }: Company) => {
   const is = (role: string) => !!actor()?.roles.includes(role)
   const denied = refuse('您没有此操作的权限')
   const name = (list: { id: string; name: string }[], id?: string) => list.find((one) => one.id === id)?.name ?? ''
-  /** A record as the phones get it, with the names that belong to its ids. */
+  /** A record as the app gets it, with the names for its ids. */
   const shown = (record: Violation): Shown => ({
     ...record,
     stateName: states[record.state],
@@ -23,7 +23,7 @@ export default ({ main, menu, person, actor, employee, now }: Company) => {
     personMsg: record.illegalPersonId && `${person(record.illegalPersonId)?.name}（${record.illegalPersonId}）`,
     illegalDescribeName: record.state === 6 ? ['维持原判', '修改处罚'][Number(record.appealResult)] : '',
   })
-  /** Rows travel without their photos. */
+  /** Lists are sent without photos. */
   const row = (record: Violation): Shown => ({ ...shown(record), temppic: '', changePicStr: '', appealPicStr: '' })
   const newest = (time: keyof Violation, ...wanted: number[]) =>
     records
@@ -89,7 +89,7 @@ export default ({ main, menu, person, actor, employee, now }: Company) => {
   }
 
   const find = (id?: string) => records.find((record) => String(record.id) === id)
-  /** From which state each state can be reached here. */
+  /** The state that has to precede each new state. */
   const before: Record<string, number> = { 1: 0, 2: 0, 3: 2, 6: 5 }
   main('aqhb/updateIllegalInfo', ({ id, state, appealResult, ...fields }) => {
     if (!is('safety') || (fields.safetyPersonId && fields.safetyPersonId !== employee())) return denied

@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import type { Conference, State, Violation as Shown } from '@/areas/safety/violations/records'
 import { photos } from '../../shared/photos'
 
-/** State of a violation: what the phone sends and shows. */
+/** The names of the states. */
 export const states = ['已曝光', '曝光已取消', '未处理', '已处罚', '已整改', '申诉中', '申诉已处理']
 
 export const factories = [
@@ -29,7 +29,7 @@ export const punishments = [
   { id: '4', name: '罚款500元并停岗培训' },
 ]
 
-/** A violation as the server keeps it: the phones get the names that belong to its ids. */
+/** A violation as the server stores it, with ids; the app also gets their names. */
 export interface Violation extends Shown {
   factoryId: string
   illegalTypeId: string
@@ -68,7 +68,7 @@ const found: [state: State, factory: string, device: string, type: string, text:
   [6, '11', 'ZJ-0369', '1', '设备漏油污染地面', oil],
 ]
 
-/** The violations of the last weeks, each as far as it has come. */
+/** Violations of the last weeks, in all states. */
 export function violations(now: Date): Violation[] {
   return found.map(([state, factoryId, deviceId, illegalTypeId, illegalDescribe, temppic], at) => {
     const after = (days: number) =>

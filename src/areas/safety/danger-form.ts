@@ -6,7 +6,7 @@ import { useChoices } from '@/ui/fields/choices'
 import { usePerson } from '@/ui/fields/person'
 import { dangers, permits } from './actions'
 
-// The fields of a danger, for every form that files one.
+// The fields of a danger, for all forms that report one.
 
 /** The item checks load the dictionaries by GET, the reports by POST. */
 type Method = 'GET' | 'POST'
@@ -20,7 +20,7 @@ async function dictionary<T>(name: string, fields: Fields, method: Method) {
   return reply
 }
 
-/** The levels of things (`levelType` "1") or of people ("2"); nothing is asked for while the type is empty. */
+/** The danger levels for things (`levelType` "1") or people ("2"); not loaded while the type is empty. */
 export const useLevels = (levelType: () => string, method: Method = 'GET') =>
   useChoices(
     (levelType) => dictionary('getEhsHiddenDangerLevellist', { levelType }, method),
@@ -34,7 +34,7 @@ interface DangerClass {
   riskDangerTypeName: string
 }
 
-/** The classes that a report may have: 作业活动 belongs to people (`type` "2"), every other to things ("1"). */
+/** The danger classes for people (`type` "2"), which is 作业活动, or for things ("1"), which are all others. */
 export function useClasses(type: '1' | '2') {
   async function load() {
     const reply = await dictionary<DangerClass>('getEhsRiskDangerTypelist', {}, 'POST')
@@ -58,8 +58,8 @@ export function useOfficer(deptId: () => string | undefined, riskId?: string) {
 export type Officer = ReturnType<typeof useOfficer>
 
 /**
- * How a danger is dealt with, and by when. `type` is "1" for things, "2" for people, "all" for the server's whole list;
- * nothing is asked for while it is empty.
+ * How a danger is handled, and by when. `type` is "1" for things, "2" for people and "all" for the server's whole list;
+ * nothing is loaded while it is empty.
  */
 export function useHandling(type: () => string, method: Method = 'GET') {
   const choices = useChoices(
@@ -79,7 +79,7 @@ export function useHandling(type: () => string, method: Method = 'GET') {
     choices,
     punishStandardId,
     rectifyTime,
-    /** The method that the user has picked, where it was not chosen for him. */
+    /** The method that the user himself has picked; a preselected one does not count. */
     picked,
     name,
     hasDeadline,
@@ -118,7 +118,7 @@ export function useViolator() {
     () => (deptType.value === 2 ? 'outside' : ''),
   )
 
-  /** What the user has still to enter; nothing when the violator is named. */
+  /** The message for the first missing field, if any. */
   function missing() {
     if (!deptType.value) return '请选择违章人员部门'
     if (deptType.value === 1) return employee.found ? undefined : '请输入正确的员工号再次查询'

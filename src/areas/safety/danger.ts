@@ -1,6 +1,6 @@
 import type { Tone } from '@/ui/records/StateTag.vue'
 
-/** What was done with a danger or a permit, by whom and when. */
+/** An entry in the history of a danger or a permit. */
 export interface LogEntry {
   userName?: string
   /** What was done. */
@@ -10,7 +10,7 @@ export interface LogEntry {
   approvalDate?: string | null
 }
 
-/** A finding on its way to being removed; the server may leave out any field. */
+/** A reported danger. The server may leave out any field. */
 export interface Danger {
   id: string
   /** See `dangerStatus`. */
@@ -36,14 +36,14 @@ export interface Danger {
   /** The safety officer. */
   acceptorId?: string
   acceptorName?: string
-  /** The rectifier; his name comes in both of the next two. */
+  /** The rectifier; both of the next two fields contain his name. */
   principalId?: string
   principalName?: string
   userName?: string
   rectifyTime?: string | null
   /** The later deadline that was granted. */
   realityRectifyTime?: string | null
-  /** A later deadline: 0 or "" asked for, 1 granted, above that refused. */
+  /** The application for a later deadline: 0 or "" is open, 1 granted, above that refused. */
   isApply?: number | string | null
   reject?: string
   rectificationMeasures?: string
@@ -51,7 +51,7 @@ export interface Danger {
   /** The photos taken after the work. */
   aImg?: string
   ehsHiiddenDangerLog?: LogEntry[]
-  /** In the finder's list: 1 where he may accept the work himself. */
+  /** In the list of reported dangers: 1 if the reporter may accept the work himself. */
   code?: number
 }
 

@@ -3,42 +3,57 @@ import { page } from 'vitest/browser'
 import { dayFromNow } from '@/core/clock'
 import { topWindow, windows } from '@/phone/windows'
 import { openCompany } from '../../../sandbox/company'
-import { dangersOf } from '../../../sandbox/safety/dangers'
+import { type Danger, dangersOf } from '../../../sandbox/safety/dangers'
 import { net, screen, startApp } from '../../app'
-import { refuse } from '../../hands'
-import { addPhotos, button, card, choose, field, left, pickDate, pickField, pictures, refused } from './steps'
-import { loseAnswers, said, send, shows, side, takePerson, tapIn, told, visit } from './steps'
+import { agree, button, card, loseAnswer, refuse, shows, toasted } from '../../hands'
+import { addPhotos, askSafety, choose, left, pickDay, pickField, pictures, radio, refused } from '../steps'
+import { takePerson, tapIn, textField, visit } from '../steps'
 
 const tab = (name: string) => screen().getByRole('tab', { name })
 const name = '护栏断裂'
 const mine = '我负责的隐患'
 
-test('a danger goes through all hands', async () => {
+/** A company whose newest danger with this status has the name above. */
+async function companyWith(status: number, fields: Partial<Danger> = {}) {
+  const company = await openCompany()
+  const danger = dangersOf(company).find((one) => one.status === status)!
+  return { company, danger: Object.assign(danger, { hiddenDangerName: name }, fields) }
+}
+
+test('a danger is reported with its photos', async () => {
   const company = await visit(undefined, '10005', 'trouble-inter')
   await expect.element(pickField('安全员')).toHaveValue('(安全环保部)孙立新')
   await expect.element(pickField('隐患分类')).toHaveValue('设备设施')
   await refused('提交', '请选择图片')
   await addPhotos('red', 'blue')
   await refused('提交', '请选输入隐患名称')
-  await field('隐患名称').fill(name)
-  await field('隐患描述').fill('平台护栏焊缝开裂')
-  await pickDate('整改期限')
+  await textField('隐患名称').fill(name)
+  await textField('隐患描述').fill('平台护栏焊缝开裂')
+  await pickDay('整改期限')
   await button('提交').click()
-  await said('添加成功')
+  await toasted('添加成功')
   const danger = dangersOf(company)[0]!
   expect(danger).toMatchObject({ deptId: '10400101', rectifyTime: dayFromNow(1), riskDangerTypeId: 'C1' })
   expect(danger.beforeImgStr).toMatch(/^[^,]+,[^,]+,$/)
 
+  await visit(company, '10005', 'my-trouble-list')
+  await tapIn(name, '查看')
+  await shows('平台护栏焊缝开裂')
+  expect(pictures()).toHaveLength(2)
+})
+
+test('a rejected danger is appealed, and confirmed by another officer', async () => {
+  const { company } = await companyWith(6)
   await visit(company, '10006', 'trouble-list')
-  await expect.element(tab('待确认')).toHaveTextContent('13')
   await tab('待确认').click()
+  await expect.element(tab('待确认')).toHaveTextContent('12')
   await tapIn(name, '确认')
   await refused('确认隐患', '请选择整改人！')
   await refused('驳回', '请输入驳回原因！')
-  await field('驳回原因').fill('未见开裂')
+  await textField('驳回原因').fill('未见开裂')
   await button('驳回').click()
   await left(mine, name)
-  await expect.element(tab('待确认')).toHaveTextContent('12')
+  await expect.element(tab('待确认')).toHaveTextContent('11')
   await expect.element(tab('待确认')).toHaveAttribute('aria-selected', 'true')
 
   await visit(company, '10005', 'my-trouble-list')
@@ -47,58 +62,72 @@ test('a danger goes through all hands', async () => {
   await refused('上诉', '请选择申诉人！')
   await pickField('上诉人').click()
   await takePerson('罗秀英')
-  await field('隐患描述').fill('裂缝在内侧')
+  await textField('隐患描述').fill('裂缝在内侧')
   await button('上诉').click()
   await expect.element(card(name)).toHaveTextContent('上诉待确认')
 
   await visit(company, '10015', 'trouble-list')
   await tab('待确认').click()
   await tapIn(name, '确认')
-  await shows('平台护栏焊缝开裂 上诉：裂缝在内侧')
+  await shows('上诉：裂缝在内侧')
   await pickField('整改责任人').click()
   await takePerson('周海燕')
   await button('确认隐患').click()
   await left(mine, name)
+})
 
-  // From the menu, where a transfer ends.
+test('a transfer ends at the menu, where the danger no longer counts', async () => {
+  const { company, danger } = await companyWith(1)
   await startApp({ page: 'main', as: '10007', company })
   await button('业务').click()
   const cell = () => screen().getByRole('button', { name: mine })
-  await expect.element(cell()).toHaveTextContent('25')
+  await expect.element(cell()).toHaveTextContent('24')
   await cell().click()
   await tapIn(name, '整改')
   await button('隐患转移').click()
   await button('提交').click()
-  await told('禁止转移给自己')
+  await agree('禁止转移给自己')
   await pickField('整改人').click()
   await choose('工区', '维修工区')
   await button('查询').click()
   await expect.element(screen().getByText('马建军')).not.toBeInTheDocument()
-  // He was found in the work area, whatever is chosen afterwards.
+  // The danger moves to the work area in which he was found, not to the one chosen afterwards.
   await choose('工区', '镗铣工区')
   await takePerson('蒋文涛')
   await button('提交').click()
-  await told('提交成功')
-  await expect.element(cell()).toHaveTextContent('24')
+  await agree('提交成功')
+  await expect.element(cell()).toHaveTextContent('23')
   expect(windows.filter(({ path }) => path.startsWith('service/ehs'))).toEqual([])
   expect(danger).toMatchObject({ principalId: '10017', deptId: '104003' })
+})
 
-  await visit(company, '10017', 'trouble-list')
+test('a later deadline is applied for from the form, which keeps what was typed, and granted', async () => {
+  const { company, danger } = await companyWith(1)
+  await visit(company, '10007', 'trouble-list')
   await tapIn(name, '整改')
-  await field('整改措施').fill('等待焊工')
+  await textField('整改措施').fill('等待焊工')
   await button('申请延期').click()
   await refused('提交', '请填写申请原因')
-  await field('申请原因').fill('焊工休假 & 缺料')
-  await pickDate('延期时间')
+  await textField('申请原因').fill('焊工休假 & 缺料')
+  await pickDay('延期时间')
   await button('提交').click()
   await expect.element(button('审核中')).toBeDisabled()
-  await expect.element(field('整改措施')).toHaveValue('等待焊工')
+  await expect.element(textField('整改措施')).toHaveValue('等待焊工')
 
   await visit(company, '10006', 'Hidden-danger-extension-application')
   await tapIn('焊工休假 & 缺料', '同意')
-  await told('已同意申请')
+  await agree('已同意申请')
   await left('延期整改的隐患', '焊工休假')
+  expect(danger.isApply).toBe(1)
+})
 
+test('a danger is rectified until the officer accepts the work', async () => {
+  const { company } = await companyWith(1, {
+    deptId: '104003',
+    principalId: '10017',
+    isApply: 1,
+    realityRectifyTime: dayFromNow(9),
+  })
   for (const verdict of ['整改不合格', '整改合格']) {
     await visit(company, '10017', 'trouble-list')
     await tapIn(name, '整改')
@@ -106,7 +135,7 @@ test('a danger goes through all hands', async () => {
     await refused('确认整改', '请选择图片')
     await addPhotos('green')
     await refused('确认整改', '请填写整改措施')
-    await field('整改措施').fill('已补焊')
+    await textField('整改措施').fill('已补焊')
     await button('确认整改').click()
     await left(mine, name)
 
@@ -124,31 +153,31 @@ test('a danger goes through all hands', async () => {
   await shows('操作：验收合格')
   await shows('维修工区')
   await expect.element(screen().getByText('班组')).not.toBeInTheDocument()
-  expect(pictures()).toHaveLength(3)
+  expect(pictures()).toHaveLength(2)
 })
 
-test('a violation is booked on the number that stands in the form, and once', async () => {
+test('a violation is recorded once, for the number in the form', async () => {
   const company = await visit(undefined, '10005', 'violation-inter')
   const before = dangersOf(company).length
   await choose('处理方式', '罚款')
-  await field('违章名称').fill('未戴安全帽')
-  await field('违章描述').fill('行车下作业')
+  await textField('违章名称').fill('未戴安全帽')
+  await textField('违章描述').fill('行车下作业')
   await refused('提交', '请选择违章人员部门')
-  await side('违章部门', '本部门')
-  await field('违章员工号').fill('10014')
+  await radio('本部门', '违章部门').click()
+  await textField('违章员工号').fill('10014')
   await button('查询').click()
   await shows('马建军')
-  await field('违章员工号').fill('10016')
+  await textField('违章员工号').fill('10016')
   await refused('提交', '请输入正确的员工号再次查询')
   await button('查询').click()
   await shows('董庆生')
 
-  loseAnswers(company, 'addSave')
+  net.answer = loseAnswer(company, 'addSave')
   await refused('提交', '网络连接失败，请重新尝试一下')
   net.answer = undefined
-  // Corrected or not, it would be booked a second time.
+  // Corrected or not, it would be recorded a second time.
   for (const text of ['行车下作业', '行车下作业，未戴安全帽']) {
-    await field('违章描述').fill(text)
+    await textField('违章描述').fill(text)
     await button('提交').click()
     await refuse('“违章录入”没有收到答复，可能已经成功')
   }
@@ -156,13 +185,13 @@ test('a violation is booked on the number that stands in the form, and once', as
   expect(dangersOf(company)[0]).toMatchObject({ hiddenDangerType: 2, breakUserId: '10016', beforeImgStr: '' })
 })
 
-test('the back key counts the badge anew', async () => {
+test('the back key updates the badge', async () => {
   const company = await startApp({ page: 'main', as: '10006' })
   await button('业务').click()
   const cell = screen().getByRole('button', { name: mine })
   await expect.element(cell).toHaveTextContent('24')
   await cell.click()
-  await side('隐患类型', '人的不安全行为')
+  await radio('人的不安全行为', '隐患类型').click()
   const of = (status: number) => dangersOf(company).filter((one) => one.status === status && one.hiddenDangerType === 2)
   await expect.element(tab('待验收')).toHaveTextContent(new RegExp(`^待验收\\(${of(2).length}\\)$`))
   of(2)[0]!.status = 3
@@ -170,26 +199,26 @@ test('the back key counts the badge anew', async () => {
   await expect.element(cell).toHaveTextContent('23')
 })
 
-test('a refused extension is told, and the camera gives one photo only', async () => {
+test('a refused extension is reported, and the camera takes one photo only', async () => {
   const company = await openCompany()
   const { id } = dangersOf(company).find(({ isApply }) => isApply === 0)!
-  await send(company, '10006', 'ehsApplicationExtension/remove', { ids: `YQ${id}` })
+  await askSafety(company, '10006', 'ehsApplicationExtension/remove', { ids: `YQ${id}` })
   await visit(company, '10007', 'shouldChangeDangrectinfor', { Id: id })
-  await told('拒绝延期整改申请！')
+  await agree('拒绝延期整改申请！')
   await expect.element(button('申请延期')).toBeEnabled()
   await addPhotos('red')
   await button('添加照片').click()
   await page.getByText('拍照', { exact: true }).click()
-  await said('最多上传1张照片')
+  await toasted('最多上传1张照片')
 })
 
 test('a decision by another is refused, and the page keeps the reason', async () => {
   const company = await openCompany()
   const danger = dangersOf(company).find(({ status }) => status === 6)!
   await visit(company, '10007', 'dangrectinfor', { Id: danger.id })
-  await field('驳回原因').fill('不属实')
+  await textField('驳回原因').fill('不属实')
   await refused('驳回', '失败：您没有此操作的权限')
-  await expect.element(field('驳回原因')).toHaveValue('不属实')
+  await expect.element(textField('驳回原因')).toHaveValue('不属实')
   expect(danger.status).toBe(6)
 })
 
@@ -207,17 +236,17 @@ test('a report waits for the officers of its unit; 立即整改 hides the deadli
   await expect.element(pickField('整改期限')).not.toBeInTheDocument()
 
   await addPhotos('red')
-  await field('隐患名称').fill(name)
-  await field('隐患描述').fill('焊缝开裂')
+  await textField('隐患名称').fill(name)
+  await textField('隐患描述').fill('焊缝开裂')
   await refused('提交', '选项正在加载，请稍候')
   expect(net.sent.join()).not.toContain('addSave')
   arrive()
   await expect.element(pickField('安全员')).toHaveValue('(安全环保部)孙立新')
   await button('提交').click()
-  await said('添加成功')
-}, 60_000)
+  await toasted('添加成功')
+})
 
-test('a row leaves its list when its answer was lost, or a colleague was first', async () => {
+test('a row leaves its list after a lost answer, and when a colleague has decided first', async () => {
   const company = await openCompany()
   const [first, second] = dangersOf(company).filter(({ status }) => status === 2)
   first!.hiddenDangerName = '断网'
@@ -225,7 +254,7 @@ test('a row leaves its list when its answer was lost, or a colleague was first',
   await visit(company, '10006', 'trouble-list')
   await tab('待验收').click()
   await tapIn('断网', '确认')
-  loseAnswers(company, '/edit')
+  net.answer = loseAnswer(company, '/edit')
   await refused('整改合格', '网络连接失败，请重新尝试一下')
   await button('返回').click()
   await left(mine, '断网')
@@ -240,9 +269,9 @@ test('a row leaves its list when its answer was lost, or a colleague was first',
   await visit(company, '10006', 'Hidden-danger-extension-application')
   const { id } = dangersOf(company).find(({ isApply }) => isApply === 0)!
   await expect.element(card('申请人').first()).toHaveTextContent('备件尚未到货')
-  await send(company, '10006', 'ehsApplicationExtension/remove', { ids: `YQ${id}` })
+  await askSafety(company, '10006', 'ehsApplicationExtension/remove', { ids: `YQ${id}` })
   await button('同意').first().click()
-  await said('该申请已处理')
+  await toasted('该申请已处理')
   await expect.element(card('申请人').first()).not.toHaveTextContent('备件尚未到货')
 })
 

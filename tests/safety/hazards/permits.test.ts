@@ -4,12 +4,14 @@ import { day } from '@/core/clock'
 import { topWindow } from '@/phone/windows'
 import { type Company, openCompany } from '../../../sandbox/company'
 import { inspections } from '../../../sandbox/safety/inspections/records'
-import { permitsOf } from '../../../sandbox/safety/permits'
+import { type Permit, permitsOf } from '../../../sandbox/safety/permits'
+import { photos } from '../../../sandbox/shared/photos'
 import { net, nextFiles, screen, startApp } from '../../app'
 import { photo } from '../../camera'
 import { tap } from '../../finger'
-import { button, card, choose, field, left, pickDate, pickField, pictures, refused } from './steps'
-import { loseAnswers, said, send, shows, side, takePerson, tapIn, told, visit } from './steps'
+import { agree, button, card, lose, loseAnswer, shows, toasted } from '../../hands'
+import { askSafety, choose, left, pickDay, pickField, pictures, radio, refused } from '../steps'
+import { takePerson, tapIn, textField, visit } from '../steps'
 
 const duties = '危险作业安全职责'
 const tick = (name: string) => screen().getByRole('checkbox', { name }).click()
@@ -17,7 +19,7 @@ const slot = (key: string) => screen().element().querySelector<HTMLElement>(`[da
 const pictureIn = (key: string) => slot(key).querySelector('img')?.src
 
 let shots = 0
-/** Takes a photo that is like no other, and answers its text. */
+/** Takes a photo that differs from all others, and returns its text. */
 async function shoot(key: string) {
   const before = pictureIn(key)
   nextFiles(await photo(`hsl(${shots++ * 23} 80% 50%)`))
@@ -26,33 +28,32 @@ async function shoot(key: string) {
   return pictureIn(key)!.split(',')[1]!
 }
 async function fillBasics(description: string) {
-  await field('作业高度').fill('12')
+  await textField('作业高度').fill('12')
   await choose('作业类别', 'II级')
-  await pickDate('开始时间')
-  await pickDate('结束时间')
-  await field('工作描述').fill(description)
+  await pickDay('开始时间')
+  await pickDay('结束时间')
+  await textField('工作描述').fill(description)
 }
 const isUpload = (request: Request) => request.url.endsWith('addhighRiskImg')
 const permitAt = (company: Company, status: number) => permitsOf(company).find((one) => one.status === status)!
 
-test('a permit with eleven photos passes every status', async () => {
-  const work = '烟囱爬梯加固'
+test('a permit is applied for with eleven photos', async () => {
   const company = await visit(undefined, '10005', 'highrisk-inter')
-  await told(duties)
+  await agree(duties)
   await refused('下一步', '请选择监护人')
-  await side('监护人', '第三方')
+  await radio('第三方', '监护人').click()
   await refused('下一步', '请上传身份证图片!')
   const taken: Record<string, string> = { partyTheThirdImg: await shoot('partyTheThird') }
   await choose('监护方', '宏达建筑安装公司')
-  await field('姓名').fill('高宏达')
-  await side('施工方', '第三方')
+  await textField('姓名').fill('高宏达')
+  await radio('第三方', '施工方').click()
   await choose('施工方', '顺通起重工程队')
-  await fillBasics(work)
+  await fillBasics('烟囱爬梯加固')
   await button('下一步').click()
 
   await tick('焊接')
   await refused('下一步', '请上传焊接、火割图片!')
-  net.answer = (request) => (isUpload(request) ? Promise.reject(new TypeError('lost')) : undefined)
+  net.answer = lose('addhighRiskImg')
   taken.weldingImg = await shoot('welding')
   await expect.element(button('重新上传')).toBeVisible()
   net.answer = undefined
@@ -81,28 +82,46 @@ test('a permit with eleven photos passes every status', async () => {
   await button('下一步').click()
   await button('下一步').click()
   await button('提交').click()
-  await said('高危作业申请成功')
+  await toasted('高危作业申请成功')
   const permit = permitsOf(company)[0]!
   const filed = { ...taken, deptId: '1040', fallingHigh: 1, trip: 2, hazardousWorkOther: '' }
   expect({ ...permit, ...permit.items }).toMatchObject(filed)
+})
 
+/** Lets everybody in turn decide on a permit that the company has at this status. */
+function decisionsOn(company: Company, from: number, fields: Partial<Permit> = {}) {
+  const jobDescription = '烟囱爬梯加固'
+  const permit = Object.assign(permitAt(company, from), { jobDescription }, fields)
   async function decide(as: string, status: number, act: () => Promise<unknown>, opens = '审批', sends = '同意') {
     expect(permit.status).toBe(status)
     await visit(company, as, 'highrisk-trouble-list')
-    await tapIn(work, opens)
-    if ([1, 2, 3, 5, 6, 10].includes(status)) await told(duties)
+    await tapIn(jobDescription, opens)
+    if ([1, 2, 3, 5, 6, 10].includes(status)) await agree(duties)
     await act()
     await button(sends).click()
     await expect.poll(() => permit.status).not.toBe(status)
-    if (permit.confirmingPerson === as) await expect.element(card(work)).toHaveTextContent('待安环部关闭许可证')
-    else await left('高危作业列表', work)
+    if (permit.confirmingPerson === as)
+      await expect.element(card(jobDescription)).toHaveTextContent('待安环部关闭许可证')
+    else await left('高危作业列表', jobDescription)
   }
+  return { permit, decide }
+}
+
+test('a permit is approved by everybody concerned before the work begins', async () => {
+  const company = await openCompany()
+  const { permit, decide } = decisionsOn(company, 1, {
+    partyTheThird: 1,
+    partyTheThirdDeptName: '顺通起重工程队',
+    partyTheThirdImg: photos.oil,
+    items: { ...permitAt(company, 1).items, hazardousWorkOther: '' },
+  })
   await decide('10014', 1, async () => {
     for (const section of ['基本信息', '危险工作类型', '安全准备及防护措施确认']) await button(section).click()
     await shows('第三方 顺通起重工程队')
-    expect(pictures().map(({ src }) => src.split(',')[1])).toEqual(Object.values(taken))
+    const stored = [photos.oil, photos.cabinet, photos.clean, photos.passage]
+    expect(pictures().map(({ src }) => src.split(',')[1])).toEqual(stored)
     await expect.element(screen().getByRole('checkbox', { name: '其他', exact: true })).toBeChecked()
-    await field('监护人意见').fill('措施已到位')
+    await textField('监护人意见').fill('措施已到位')
   })
   await decide('10007', 2, async () => {
     await shows('意见：措施已到位')
@@ -113,49 +132,53 @@ test('a permit with eleven photos passes every status', async () => {
     await shows('第三方 顺通起重工程队')
     await expect.element(screen().getByText('施工部门')).not.toBeInTheDocument()
     await expect.element(screen().getByRole('radio', { name: '无' })).not.toBeChecked()
-    await side('其他受影响方', '有')
+    await radio('有', '其他受影响方').click()
     await shows('施工部门')
     await choose('部门', '仓储部')
     await button('确定').click()
     await expect.element(pickField('影响单位')).toHaveValue('仓储部 赵雪梅')
   })
   await decide('10004', 4, () => refused('作废', '请输入作废原因!'))
-  await decide('10007', 5, () => field('部门负责人意见').fill('同意'))
+  await decide('10007', 5, () => textField('部门负责人意见').fill('同意'))
   await decide('10015', 6, () => expect.element(pickField('指定负责人')).toHaveValue('王志强'))
-  await decide('10003', 10, () => field('安环部意见').fill('准予作业'))
+  await decide('10003', 10, () => textField('安环部意见').fill('准予作业'))
   expect(inspections(company).tasks.some((task) => task.permit === permit)).toBe(true)
+})
 
-  await decide('10005', 7, () => pickDate('申请延期'), '申请', '申请结束')
+test('the end of the work is put off once, then the permit is closed', async () => {
+  const company = await openCompany()
+  const { permit, decide } = decisionsOn(company, 7, { constructionEndTime: day() })
+  await decide('10005', 7, () => pickDay('申请延期'), '申请', '申请结束')
   await decide('10015', 8, () => shows(`意见：延期至${day()}`), '审核')
   expect(permit.constructionEndTime).toMatch(/^[\d-]{10} \d\d:00:00$/)
-  const takeBack = () => pickDate('申请延期').then(() => button('清除申请延期').click())
-  await decide('10005', 7, takeBack, '申请', '申请结束')
+  const clear = () => pickDay('申请延期').then(() => button('清除申请延期').click())
+  await decide('10005', 7, clear, '申请', '申请结束')
   await decide('10015', 8, () => shows('操作：申请结束'), '审核')
-  await decide('10015', 11, () => shows('意见：准予作业'), '审批', '关闭许可证')
+  await decide('10015', 11, () => shows('意见：同意'), '审批', '关闭许可证')
   expect(permit).toMatchObject({ status: 9, confirmingPerson: '' })
 })
 
-test('提交 waits for the upload of the newest photo, which can be called off, and the applicant can be asked for again', async () => {
+test('提交 waits for the upload of the newest photo, which can be stopped', async () => {
   const lost = (request: Request) =>
     request.url.includes('applicationFor') ? Promise.reject(new TypeError()) : undefined
   const company = await startApp({ page: 'service/ehs/highrisk-inter', as: '10005', answer: lost })
-  await told(duties)
+  await agree(duties)
   const held: (() => void)[] = []
   net.answer = (request) => (isUpload(request) ? new Promise((go) => held.push(() => go(undefined))) : undefined)
   await pickField('申请人').click()
   await expect.element(pickField('申请人')).toHaveValue('刘大伟')
-  await side('监护人', '本部门')
+  await radio('本部门', '监护人').click()
   await choose('部门', '安全环保部')
   await refused('查询', '不能选择安环部!')
   await takePerson('董庆生')
-  await side('施工方', '第三方')
+  await radio('第三方', '施工方').click()
   await shows('请在工作描述中写明施工单位')
-  await side('施工方', '本部门')
+  await radio('本部门', '施工方').click()
   await choose('工区', '镗铣工区')
   await button('确定').click()
   await fillBasics('  ')
   await refused('下一步', '请输入工作描述!')
-  await field('工作描述').fill('换灯')
+  await textField('工作描述').fill('换灯')
   await button('下一步').click()
   await tick('焊接')
   await shoot('welding')
@@ -163,16 +186,16 @@ test('提交 waits for the upload of the newest photo, which can be called off, 
   await button('下一步').click()
   await button('下一步').click()
   await button('提交').click()
-  await said('正在上传照片')
+  await toasted('正在上传照片')
   await page.getByText('停止上传').click()
-  await said('照片没有上传成功，请点击重新上传')
+  await toasted('照片没有上传成功，请点击重新上传')
   await button('重新上传').click()
   await button('下一步').click()
   await button('下一步').click()
   await button('提交').click()
-  await said('正在上传照片')
+  await toasted('正在上传照片')
   for (const answer of held.toReversed()) answer()
-  await said('高危作业申请成功')
+  await toasted('高危作业申请成功')
   expect(permitsOf(company)[0]).toMatchObject({
     items: { weldingImg },
     confirmingPerson: '10016',
@@ -180,7 +203,7 @@ test('提交 waits for the upload of the newest photo, which can be called off, 
   })
 })
 
-test('a double tap on 下一步 passes over no step', async () => {
+test('a double tap on 下一步 skips no step', async () => {
   await visit(undefined, '10005', 'index')
   await button('下一步').click()
   await tick('用电')
@@ -199,9 +222,9 @@ test('the manager voids a permit with a photo; nobody else may', async () => {
   await page.getByPlaceholder('例:特殊情况需要调整').fill('大风停工')
   nextFiles(await photo())
   const confirm = () => page.getByRole('dialog').getByRole('button', { name: '作废' }).click()
-  loseAnswers(company, 'toVoid')
+  net.answer = loseAnswer(company, 'toVoid')
   await confirm()
-  await said('网络连接失败，请重新尝试一下')
+  await toasted('网络连接失败，请重新尝试一下')
   net.answer = undefined
   await shows('意见：大风停工')
   expect(permit.status).toBe(9)
@@ -211,10 +234,10 @@ test('the manager voids a permit with a photo; nobody else may', async () => {
   await shows('操作：待安全员审批')
   await expect.poll(() => net.open).toBe(0)
   await expect.element(button('作废许可证')).not.toBeInTheDocument()
-  expect(await send(company, '10006', 'highRiskRecord/toVoid', { id: other.id })).toMatchObject({ code: 1 })
+  expect(await askSafety(company, '10006', 'highRiskRecord/toVoid', { id: other.id })).toMatchObject({ code: 1 })
 })
 
-test('a decision out of turn is told, and a lost form can be loaded again', async () => {
+test('a decision at the wrong status is refused, and a form that has failed can be reloaded', async () => {
   const company = await openCompany()
   const permit = permitAt(company, 4)
   const answer = (request: Request) => (request.method === 'POST' ? Promise.reject(new TypeError()) : undefined)
@@ -233,28 +256,28 @@ test('a decision out of turn is told, and a lost form can be loaded again', asyn
 
 test('the earlier wizard and approval page work on the same permits', async () => {
   const company = await visit(undefined, '10005', 'index')
-  await side('监护人', '第三方')
+  await radio('第三方', '监护人').click()
   await expect.element(pickField('监护人')).toHaveValue('高宏达')
-  await side('施工方', '第三方')
+  await radio('第三方', '施工方').click()
   for (let step = 0; step < 3; step++) await button('下一步').click()
   await tick('同跨断电')
   await tick('警戒线')
   await refused('提交', '请输入工作描述!')
-  await field('工作描述').fill('清理天沟')
+  await textField('工作描述').fill('清理天沟')
   for (let step = 0; step < 3; step++) await button('下一步').click()
   await refused('提交', '请上传相关图片!')
   const cordonImg = await shoot('cordon')
   await button('提交').click()
-  await said('高危作业申请成功')
+  await toasted('高危作业申请成功')
   expect(net.sent.join()).not.toContain('addhighRiskImg')
   const permit = permitsOf(company)[0]!
   expect(permit).toMatchObject({ deptId: '10400101', partyTheThirdUserName: '高宏达' })
   expect(permit.items).toMatchObject({ cordonImg, powerFailure: 1 })
 
-  await send(company, '10014', 'highRiskRecord/updateHighRisk', { id: permit.id, status: '1' })
+  await askSafety(company, '10014', 'highRiskRecord/updateHighRisk', { id: permit.id, status: '1' })
   await visit(company, '10007', 'highrisk-Transfer-old', { Id: permit.id })
   await refused('同意', '请填写申请部门意见!')
-  await field('部门意见').fill('注意防滑')
+  await textField('部门意见').fill('注意防滑')
   await button('同意').click()
   await expect.poll(() => permit.status).toBe(3)
   await visit(company, '10006', 'highrisk-Transfer-old', { Id: permit.id })
@@ -269,16 +292,16 @@ test('earlier high-risk work is applied for, approved outside and checked', asyn
   const company = await visit(undefined, '10005', 'highRisk-list')
   await button('申请').click()
   await expect.element(pickField('作业类型')).toHaveValue('高处作业')
-  await field('作业位置').fill('三号水塔')
+  await textField('作业位置').fill('三号水塔')
   await button('提交').click()
   await expect.element(card('三号水塔')).toHaveTextContent('待审核')
   const body = new URLSearchParams({ status: '2' })
   await company.fetch(new Request('http://x/sandbox/high-risk/713', { method: 'POST', body }))
   await screen().getByRole('tab', { name: '高处作业' }).click()
   await tapIn('三号水塔', '检查')
-  await side('下方已设警戒区', '异常')
-  await side('安全带高挂低用', '异常')
-  await field('隐患描述').fill('未挂安全带')
+  await radio('异常', '下方已设警戒区').click()
+  await radio('异常', '安全带高挂低用').click()
+  await textField('隐患描述').fill('未挂安全带')
   let sent = {}
   net.answer = async (request) => {
     if (request.method === 'POST') sent = Object.fromEntries(await request.formData())

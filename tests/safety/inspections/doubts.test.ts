@@ -1,28 +1,22 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { goBack, openWindow } from '@/phone/windows'
-import { type Company, openCompany } from '../../../sandbox/company'
+import { openCompany } from '../../../sandbox/company'
 import { inspections } from '../../../sandbox/safety/inspections/records'
 import { net, screen, startApp } from '../../app'
-import { refuse } from '../../hands'
-import { button, card, ehs, lost, pickDay, shows, toasted, told } from './steps'
+import { agree, button, card, loseAnswer, refuse, shows, toasted } from '../../hands'
+import { askSafety, pickDay, refused } from '../steps'
 
-// What the pages show when an answer was lost after the server had acted, or when another decision came first.
+// Lost answers, and decisions by colleagues in the meantime.
 
-function loseAnswerTo(company: Company, action: string) {
-  net.answer = async (request) => (request.url.includes(action) ? (await company.fetch(request), lost()) : undefined)
-}
-async function submitInVain() {
-  await button('提交').click()
-  await toasted('网络连接失败')
-}
+const submitInVain = () => refused('提交', '网络连接失败')
 
 test('a transfer without an answer shows in the task list, and the detail does not offer it again', async () => {
   const company = await startApp({ page: 'service/ehs/inspectionLog-list', as: '10005' })
   await card('普通车床').getByRole('button', { name: '查看' }).click()
   await button('巡检转移').click()
   await expect.element(screen().getByRole('combobox', { name: '责任人' })).not.toHaveValue('')
-  loseAnswerTo(company, 'inspectionTransfer')
+  net.answer = loseAnswer(company, 'inspectionTransfer')
   await submitInVain()
   await button('返回').click()
   await shows('内容已有变化')
@@ -41,7 +35,7 @@ test('a task whose last item got no answer leaves the unfinished ones', async ()
   const params = { scanQRResultId: task.risk!.riskId, riskTaskId: task.id, type: 1 }
   openWindow('service/ehs/inspectionLogContentList', params, { id: 'inspectionLogContentList' })
   await screen().getByRole('row').nth(1).click()
-  loseAnswerTo(company, 'CheckMsg')
+  net.answer = loseAnswer(company, 'CheckMsg')
   await submitInVain()
   await button('返回').click()
   await shows('检查标准')
@@ -50,7 +44,7 @@ test('a task whose last item got no answer leaves the unfinished ones', async ()
   await expect.element(card('普通车床')).not.toBeInTheDocument()
 })
 
-test('a scanned point whose last item got no answer says why its ticks are gone', async () => {
+test('a scanned point whose last item got no answer explains why its ticks are gone', async () => {
   const company = await startApp({ page: 'service/ehs/inspage', params: { scanQRResultId: 'FX1033' }, as: '10016' })
   await button('点检').click()
   for (const number of [1, 2, 3]) {
@@ -58,14 +52,14 @@ test('a scanned point whose last item got no answer says why its ticks are gone'
     await screen().getByRole('row').nth(number).click()
     if (number < 3) await button('提交').click()
   }
-  loseAnswerTo(company, 'CheckMsg')
+  net.answer = loseAnswer(company, 'CheckMsg')
   await submitInVain()
   await button('返回').click()
-  await told('上一次巡检已结束')
+  await agree('上一次巡检已结束')
 })
 
-test('counts that did not come are asked for again with the list', async () => {
-  await startApp({ page: 'service/ehs/inspectionLog-list', as: '10005', answer: lost })
+test('counts that have failed are reloaded with the list', async () => {
+  await startApp({ page: 'service/ehs/inspectionLog-list', as: '10005', answer: () => Response.error() })
   await shows('点击重试')
   net.answer = undefined
   await screen().getByText('点击重试').click()
@@ -79,9 +73,9 @@ test.for([
   const company = await startApp({ page: `service/ehs/${name}`, as })
   await expect.element(button('同意').first()).toBeVisible()
   const waiting = button('同意').elements().length
-  loseAnswerTo(company, action!)
+  net.answer = loseAnswer(company, action!)
   await button('同意').first().click()
-  await told('列表已更新')
+  await agree('列表已更新')
   expect(button('同意').elements()).toHaveLength(waiting - 1)
 })
 
@@ -95,7 +89,7 @@ test('transfers that were refused elsewhere, or without an answer, leave the aud
 
   await button('拒绝').click()
   await screen().getByLabelText('驳回原因').fill('人手不足')
-  loseAnswerTo(company, '/refuse/')
+  net.answer = loseAnswer(company, '/refuse/')
   await submitInVain()
   await button('返回').click()
   await shows('暂无数据')
@@ -105,7 +99,7 @@ test('a risk that was decided meanwhile is no longer offered, on its page or in 
   const company = await startApp({ page: 'service/ehs/verify', as: '10006' })
   await card('砂轮间').getByRole('button', { name: '查看' }).click()
   await button('操作').click()
-  await ehs(company, 'ehs/ehsRisk/approvalRisk', {
+  await askSafety(company, '10006', 'ehs/ehsRisk/approvalRisk', {
     riskId: 'FX1034',
     id: 'FX1034-2',
     approvalResult: '驳回',
@@ -139,11 +133,11 @@ test.for([
   const before = shifts.length
   await begin()
   await pickDay(end)
-  loseAnswerTo(company, action)
+  net.answer = loseAnswer(company, action)
   await button(submit).click()
   await toasted('网络连接失败')
   net.answer = undefined
-  // Corrected, it would still move them again.
+  // A corrected date would also move them again.
   await pickDay(end, new Date().getFullYear() + 1)
   await button(submit).click()
   await refuse('可能已经成功')

@@ -3,7 +3,8 @@ import { page } from 'vitest/browser'
 import { findWindow } from '@/phone/windows'
 import { inspections } from '../../../sandbox/safety/inspections/records'
 import { net, screen, startApp } from '../../app'
-import { button, card, choose, ehs, pickDay, radio, row, shows, toasted, told } from './steps'
+import { agree, button, card, row, shows, toasted } from '../../hands'
+import { askSafety, choose, pickDay, radio } from '../steps'
 
 const cards = () => screen().getByRole('article').elements().length
 const cells = (text: string) =>
@@ -13,7 +14,7 @@ const cells = (text: string) =>
     .elements()
     .map((cell) => cell.textContent)
 
-test('a risk passes both reviews and stands in the register', async () => {
+test('a risk passes both reviews and is then in the register', async () => {
   const company = await startApp({ page: 'service/ehs/verify', as: '10006' })
   async function review() {
     await card('砂轮间').getByRole('button', { name: '查看' }).click()
@@ -48,7 +49,7 @@ test('a risk passes both reviews and stands in the register', async () => {
   await choose('工区', '数控工区')
   await choose('班组', '数控一班')
   await screen().getByLabelText('名称').fill('砂轮间')
-  // It is a 作业场所: class and grade narrow the reviews only.
+  // The risk is a 作业场所: class and grade filter only the reviews.
   await choose('风险分类', '设备设施')
   await button('确认').click()
   await expect.poll(cards).toBe(1)
@@ -75,7 +76,7 @@ test('of two open steps the one tapped is decided', async () => {
   expect(decision).toEqual({ approvalResult: '通过', realityApproval: '10001', remark: '', riskId: 'R', id: 'a' })
 })
 
-test('deadlines move once, by the right people, and back when that is refused', async () => {
+test('deadlines are moved once, by the right people, and moved back after a refusal', async () => {
   const now = '2026-03-01 10:00'
   const company = await startApp({ page: 'service/ehs/taskPostponed', as: '10006', now })
   const [task] = inspections(company).tasks
@@ -104,7 +105,7 @@ test('deadlines move once, by the right people, and back when that is refused', 
   await button('确定').click()
   await expect.element(button('确定')).toBeDisabled()
   for (let time = 0; time < 2; time++)
-    await ehs(company, 'ehs/ehsInspectionLog/updateTaskDate/10006/3', { eTime: '2026-03-03' })
+    await askSafety(company, '10006', 'ehs/ehsInspectionLog/updateTaskDate/10006/3', { eTime: '2026-03-03' })
   expect(task!.deadline).toBe('2026-03-06 18:00:00')
 
   await startApp({ page: 'service/ehs/holiday-record-Audit', as: '10006', company, now })
@@ -112,7 +113,7 @@ test('deadlines move once, by the right people, and back when that is refused', 
   await toasted('暂无权限，请联系管理员')
   await startApp({ page: 'service/ehs/holiday-record-Audit', as: '10003', company, now })
   await button('拒绝').first().click()
-  await told('已驳回')
+  await agree('已驳回')
   expect(task!.deadline).toBe('2026-03-03 18:00:00')
 })
 
@@ -133,7 +134,7 @@ test.for([
     ['甲', '4', '2', '1', '50.00%'],
     ['合计', '4', '2', '1', '25.00%'],
   ],
-] as const)('%s makes its total of the sums, not of the rates', async ([name, rows, last, total]) => {
+] as const)('the total of %s is calculated from the sums, not from the rates', async ([name, rows, last, total]) => {
   await startApp({
     page: `service/ehs/${name}`,
     answer: () => Response.json(rows.map((one) => ({ deptName: '甲', ...one }))),
@@ -157,7 +158,7 @@ test('the statistics lead down to teams and to the dangers behind a figure', asy
   expect(cards()).toBe(found)
 })
 
-test('a monthly table that did not come leaves no figures of the last query', async () => {
+test('a monthly table that has failed shows no figures of the last query', async () => {
   await startApp({ page: 'service/ehs/statisticalTable', as: '10003' })
   await shows('整改率')
   net.answer = ({ url }) => (url.includes('hiddenTableList') ? new Response('', { status: 500 }) : undefined)

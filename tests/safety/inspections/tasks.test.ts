@@ -6,7 +6,8 @@ import { dangersOf } from '../../../sandbox/safety/dangers'
 import { inspections } from '../../../sandbox/safety/inspections/records'
 import { net, nextFiles, screen, startApp } from '../../app'
 import { holdCode, photo } from '../../camera'
-import { button, card, choose, ehs, lost, pickDay, radio, row, shows, toasted, told } from './steps'
+import { agree, button, card, lose, loseAnswer, row, shows, toasted } from '../../hands'
+import { askSafety, choose, pickDay, pickField, radio, refused, tapIn, textField } from '../steps'
 
 const scanned = (text: string) => expect.element(page.getByText(text).first(), { timeout: 30_000 }).toBeVisible()
 
@@ -36,27 +37,31 @@ function checksSent() {
   return sent
 }
 
-test('a task is transferred, audited and worked by its new inspector, and counts in the statistics', async () => {
+test('a transferred task goes to its new inspector once the officer has agreed', async () => {
   const company = await startApp({ page: 'service/ehs/inspectionLog-list', as: '10005' })
   const task = taskAt(company, '普通车床')
-  await card('普通车床').getByRole('button', { name: '查看' }).click()
+  await tapIn('普通车床', '查看')
   await button('巡检转移').click()
   await choose('部门', '设备部')
-  await expect.element(screen().getByRole('combobox', { name: '责任人' })).toHaveValue('谢东升')
+  await expect.element(pickField('责任人')).toHaveValue('谢东升')
   await choose('部门', '数控一班')
-  await expect.element(screen().getByRole('combobox', { name: '责任人' })).toHaveValue('马建军')
+  await expect.element(pickField('责任人')).toHaveValue('马建军')
   await button('提交').click()
-  await told('提交成功，等待审核')
+  await agree('提交成功，等待审核')
   await expect.element(card('普通车床')).toHaveTextContent('转移审核：待审核,审核人：孙立新')
-  await card('普通车床').getByRole('button', { name: '巡检' }).click()
+  await tapIn('普通车床', '巡检')
   await toasted('正在转移审核中无法巡检')
 
   await startApp({ page: 'service/ehs/transferAudit-list', as: '10006', company })
-  await card('普通车床').getByRole('button', { name: '同意' }).click()
-  await told('已同意转移')
+  await tapIn('普通车床', '同意')
+  await agree('已同意转移')
   await expect.element(card('普通车床')).not.toBeInTheDocument()
+  expect(task.inspector).toBe('10014')
+})
 
-  await startApp({ page: 'service/ehs/TaskTable', as: '10003', company })
+test('a task begins with its code and a photo, and counts in the statistics when it is finished', async () => {
+  const company = await startApp({ page: 'service/ehs/TaskTable', as: '10003' })
+  const task = Object.assign(taskAt(company, '普通车床'), { inspector: '10014' })
   await expect.element(row('机加工车间')).toBeVisible()
   const tasksCounted = () => Number(row('机加工车间').getByRole('cell').nth(1).query()?.textContent)
   const before = tasksCounted()
@@ -64,58 +69,21 @@ test('a task is transferred, audited and worked by its new inspector, and counts
   await startApp({ page: 'service/ehs/inspectionLog-list', as: '10014', company })
   await shows('未完成(1)')
   await holdCode('FX1001')
-  await card('普通车床').getByRole('button', { name: '巡检' }).click()
+  await tapIn('普通车床', '巡检')
   await scanned('请扫描该任务风险点二维码')
   await holdCode(task.risk!.riskId)
-  await card('普通车床').getByRole('button', { name: '巡检' }).click()
+  await tapIn('普通车床', '巡检')
   await scanned('请先拍摄1张现场照片')
-
-  // A photo that did not get through is sent again, not taken again.
-  net.answer = ({ url }) => (url.endsWith('insertImage') ? lost() : undefined)
+  // A photo that was not uploaded is sent again, not taken again.
+  net.answer = lose('insertImage')
   nextFiles(await photo())
   await button('拍照').click()
   await expect.element(button('重新上传')).toBeVisible()
   net.answer = undefined
   await button('重新上传').click()
 
-  await item(1).click()
-  await radio('一般事故隐患').click()
-  await button('提交').click()
-  await told('请输入隐患名称!')
-  await screen().getByLabelText('隐患名称').fill('防护罩缺失')
-  await button('提交').click()
-  await told('请选择隐患图片')
-  for (let count = 1; count <= 5; count++) await addPhoto(count)
-  await screen().getByLabelText('隐患描述').fill(' 卡盘处没有防护罩 ')
-  await button('提交').click()
-  await told('整改时间不能为空')
-  await pickDay('整改期限')
-
-  // The finding arrives, but its answer does not.
-  const dangers = dangersOf(company).length
-  net.answer = async (request) => (await company.fetch(request), lost())
-  await button('提交').click()
-  await toasted('网络连接失败')
-  await expect.poll(() => net.open).toBe(0)
-  net.answer = undefined
-  await button('提交').click()
-  await told('上一次提交已经保存')
-  await expect.poll(ticks).toBe(1)
-  expect(dangersOf(company).length).toBe(dangers + 1)
-  const [danger] = dangersOf(company)
-  expect(danger).toMatchObject({
-    hiddenDangerName: '防护罩缺失',
-    hiddenDangerContent: '卡盘处没有防护罩',
-    hiddenDangerType: 1,
-    findUser: '10014',
-    acceptorId: '10006',
-    rectifyTime: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
-  })
-  expect(danger!.beforeImgStr).toMatch(/^(\/9j\/[^,]+,){5}$/)
-  expect(task.items[0]!.result).toBe(2)
-
-  await passItems(2, task.items.length)
-  await told('恭喜您已经巡检完成')
+  await passItems(1, task.items.length)
+  await agree('恭喜您已经巡检完成')
   await shows('未完成(0)')
   await screen().getByRole('tab', { name: '已完成' }).click()
   await expect.element(card('普通车床')).toBeVisible()
@@ -123,6 +91,43 @@ test('a task is transferred, audited and worked by its new inspector, and counts
 
   await startApp({ page: 'service/ehs/TaskTable', as: '10003', company })
   await expect.poll(tasksCounted).toBe(before + 1)
+})
+
+test('a finding with five photos is filed once, also if its answer was lost', async () => {
+  const company = await openItem('普通车床')
+  await radio('一般事故隐患').click()
+  await button('提交').click()
+  await agree('请输入隐患名称!')
+  await textField('隐患名称').fill('防护罩缺失')
+  await button('提交').click()
+  await agree('请选择隐患图片')
+  for (let count = 1; count <= 5; count++) await addPhoto(count)
+  await textField('隐患描述').fill(' 卡盘处没有防护罩 ')
+  await button('提交').click()
+  await agree('整改时间不能为空')
+  await pickDay('整改期限')
+
+  const before = dangersOf(company).length
+  // All answers are lost, also those of the reloads.
+  net.answer = loseAnswer(company, '/')
+  await refused('提交', '网络连接失败')
+  await expect.poll(() => net.open).toBe(0)
+  net.answer = undefined
+  await button('提交').click()
+  await agree('上一次提交已经保存')
+  await expect.poll(ticks).toBe(1)
+  expect(dangersOf(company).length).toBe(before + 1)
+  const [danger] = dangersOf(company)
+  expect(danger).toMatchObject({
+    hiddenDangerName: '防护罩缺失',
+    hiddenDangerContent: '卡盘处没有防护罩',
+    hiddenDangerType: 1,
+    findUser: '10005',
+    acceptorId: '10006',
+    rectifyTime: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
+  })
+  expect(danger!.beforeImgStr).toMatch(/^(\/9j\/[^,]+,){5}$/)
+  expect(taskAt(company, '普通车床').items[0]!.result).toBe(2)
 })
 
 test('one point is inspected twice in a row after a scan, without a task or its photo', async () => {
@@ -134,9 +139,9 @@ test('one point is inspected twice in a row after a scan, without a task or its 
     await shows('检查标准')
     expect(ticks()).toBe(0)
     await passItems(1, 3)
-    await told('恭喜您已经巡检完成')
+    await agree('恭喜您已经巡检完成')
   }
-  expect(inspections(company).tasks.filter(({ unasked, checkDate }) => unasked && checkDate)).toHaveLength(2)
+  expect(inspections(company).tasks.filter(({ byScan, checkDate }) => byScan && checkDate)).toHaveLength(2)
   expect(findWindow('service/ehs/erweima')).toBeUndefined()
   await button('教育').click()
   await shows('班组安全管理')
@@ -159,7 +164,7 @@ async function describeIt() {
   await choose('处理方式', '立即整改')
 }
 
-test('an answer that comes after the inspector went on ticks its own item', async () => {
+test('a late answer ticks its own item, not the next one', async () => {
   const company = await openItem('普通车床')
   let answer = () => {}
   const held = new Promise<undefined>((resolve) => (answer = () => resolve(undefined)))
@@ -178,32 +183,30 @@ test('an answer that comes after the inspector went on ticks its own item', asyn
 
 test('an item whose answer was lost is not offered a second time', async () => {
   const company = await openItem('普通车床')
-  net.answer = async (request) =>
-    request.url.endsWith('CheckMsg') ? (await company.fetch(request), lost()) : undefined
+  net.answer = loseAnswer(company, 'CheckMsg')
   await button('提交').click()
   await toasted('网络连接失败')
   await button('返回').click()
   await expect.poll(ticks).toBe(1)
 })
 
-test('a finding that is corrected after a lost answer does not pass for saved', async () => {
+test('a finding that is corrected after a lost answer is reported as saved without the correction', async () => {
   const company = await openItem('普通车床')
   await radio('一般事故隐患').click()
   await describeIt()
   await addPhoto()
-  net.answer = async (request) =>
-    request.url.endsWith('CheckMsg') ? (await company.fetch(request), lost()) : undefined
+  net.answer = loseAnswer(company, 'CheckMsg')
   await button('提交').click()
   await toasted('网络连接失败')
   net.answer = undefined
   await screen().getByLabelText('隐患名称').fill('另一名称')
   await button('提交').click()
-  await told('以当时的内容为准')
+  await agree('以当时的内容为准')
   await expect.poll(ticks).toBe(1)
   expect(dangersOf(company)[0]!.hiddenDangerName).toBe('名称')
 })
 
-test('a finding that is lost after its page was left is told of by name, and can be sent again', async () => {
+test('a finding that fails after its page was closed is reported with its item, and can be sent again', async () => {
   const company = await openItem('普通车床')
   await radio('一般事故隐患').click()
   await describeIt()
@@ -215,7 +218,7 @@ test('a finding that is lost after its page was left is told of by name, and can
   await expect.poll(() => net.open).toBe(1)
   closeWindow('insdetails')
   lose()
-  await told('检查项“')
+  await agree('检查项“')
   net.answer = undefined
   await passItems(1, 2)
   expect(
@@ -225,7 +228,7 @@ test('a finding that is lost after its page was left is told of by name, and can
   ).toEqual([1, 1])
 })
 
-test('a violation in a work place is booked on the number that stands in the field', async () => {
+test('a violation in a work place is recorded for the number in the field', async () => {
   const company = await openItem('数控工区物料通道')
   let levels = () => {}
   const held = new Promise<undefined>((resolve) => (levels = () => resolve(undefined)))
@@ -237,7 +240,7 @@ test('a violation in a work place is booked on the number that stands in the fie
   await expect.element(radio('已检查无违章')).toBeChecked()
   await radio('严重违章').click()
   await describeIt()
-  // What the form shows is what it sends, also after another look at the results.
+  // The form sends what it shows, also after the result was changed and changed back.
   await radio('已检查无违章').click()
   await radio('严重违章').click()
   await expect.element(screen().getByLabelText('整改期限')).not.toBeInTheDocument()
@@ -267,8 +270,8 @@ test('a violation in a work place is booked on the number that stands in the fie
   })
 })
 
-test('lost levels are asked for again; without an officer nothing is filed, and a normal result sends no danger', async () => {
-  await openItem('变频控制柜', ({ url }) => (url.includes('Levellist') ? lost() : undefined))
+test('levels that have failed can be reloaded; without an officer nothing is filed, and a normal result sends no danger', async () => {
+  await openItem('变频控制柜', lose('Levellist'))
   await expect.element(button('重新加载')).toBeVisible()
   const sent = checksSent()
   await button('重新加载').click()
@@ -287,7 +290,7 @@ test('lost levels are asked for again; without an officer nothing is filed, and 
   )
 })
 
-test('a permit’s task wants its photo and a violator for every finding', async () => {
+test('the task of a permit needs its photo, and a violator for every finding', async () => {
   const company = await startApp({ page: 'service/ehs/inspectionHighRiskLog-list', as: '10005' })
   await shows('未完成(11)')
   await button('巡检').first().click()
@@ -313,7 +316,7 @@ test('a permit’s task wants its photo and a violator for every finding', async
     breakDeptId: 'W1',
   })
   await passItems(2, 3)
-  await told('恭喜您已经巡检完成')
+  await agree('恭喜您已经巡检完成')
   await shows('未完成(10)')
 
   await button('查看').first().click()
@@ -321,7 +324,7 @@ test('a permit’s task wants its photo and a violator for every finding', async
   await choose('部门', '数控工区')
   await expect.element(screen().getByRole('combobox', { name: '责任人' })).toHaveValue('董庆生')
   await button('提交').click()
-  await told('提交成功，等待审核')
+  await agree('提交成功，等待审核')
   await button('查看').first().click()
   await shows('高危作业编号')
   await expect.element(button('巡检转移')).not.toBeInTheDocument()
@@ -344,7 +347,7 @@ test('a transfer is refused with its whole reason, and only by its auditor', asy
   expect(transfer).toMatchObject({ state: 3, reason: '人手不足 1/2? 50%', task: { inspector: '10005' } })
 })
 
-test('the company refuses what is not the sender’s to do', async () => {
+test('the company refuses what the sender has no right to do', async () => {
   const company = await openCompany()
   const { tasks, transfers, shifts } = inspections(company)
   const check = ({ id, items } = tasks[0]!) => ({
@@ -371,7 +374,6 @@ test('the company refuses what is not the sender’s to do', async () => {
     ],
   ]
   for (const [as, action, fields, returnMessage] of cases) {
-    company.signIn(as)
-    expect(await ehs(company, action, fields)).toEqual({ code: 1, returnMessage })
+    expect(await askSafety(company, as, action, fields)).toEqual({ code: 1, returnMessage })
   }
 })

@@ -3,7 +3,7 @@ import { main } from '@/core/backends'
 import { alert } from '@/phone/dialogs'
 import { useRecord } from '@/ui/records/record'
 
-/** The kind of material whose number a record has; it is read once that number is known. */
+/** Loads a record's kind of material, as soon as its number is known. */
 export function useMaterial(id: () => string | undefined) {
   const material = useRecord<never, { name: string }>(() => {
     const failure = () => alert('查询物料种类失败!')

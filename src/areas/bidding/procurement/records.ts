@@ -1,6 +1,6 @@
 import type { Tone } from '@/ui/records/StateTag.vue'
 
-/** What the group wants from a supplier, and by when. */
+/** A purchase plan: what a supplier is to deliver, and by when. */
 export interface Plan {
   id: string
   /** See `planStates`. */
@@ -12,7 +12,7 @@ export interface Plan {
   supplierName?: string
   deliverTime: string
   createTime: string
-  /** The supplier's company, and whom to ask there. */
+  /** The supplier's company, and his name. */
   COMPANY?: string
   SNAME?: string
 }

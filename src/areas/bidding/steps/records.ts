@@ -10,14 +10,14 @@ export interface StepTask {
   PROCESS_DETAI: string
 }
 
-/** A line of the approvals; the one that waits for the user has the number of his task. */
-export type Trail = HistoryRow & { ID?: string }
+/** An approval; the user's own has the number of his task. */
+export type Approval = HistoryRow & { ID?: string }
 
 export interface StepRecord {
-  /** The record as the server writes it. */
+  /** The record, as HTML. */
   mx?: string
   /** Its approvals so far. */
-  spl?: Trail[]
+  spl?: Approval[]
 }
 
 /** These actions take neither token nor account book in their address. */

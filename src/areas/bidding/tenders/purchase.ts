@@ -3,7 +3,7 @@ import { words } from '@/core/values'
 import type { Column } from '@/ui/tables/table'
 import type { PurchaseItem } from './records'
 
-/** What a tender is to buy. */
+/** The items that a tender is to buy. */
 export const readItems = (settingId?: string) =>
   bidding.read<PurchaseItem>('setting/getItemBySettingIdForApp', { settingId }, { method: 'POST', failure: false })
 export const purchaseColumns = {

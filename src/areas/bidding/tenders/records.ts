@@ -1,6 +1,6 @@
 import { toNumber, toText } from '@/core/values'
 
-/** A task of the tender workflow that waits for the user; a decision names its `taskId`. */
+/** A task of the tender workflow that waits for the user. */
 export interface Task {
   taskId: string
   /** The workflow that the task belongs to, with its history and its picture. */
@@ -31,7 +31,7 @@ export interface Step {
   comment: string
 }
 
-/** A document by its name, and where it lies on its site. */
+/** A document, with its path on the site. */
 export interface BidFile {
   filename: string
   fileurl: string
@@ -55,7 +55,7 @@ export interface Supplier {
   phone: string
   postcode: string
   address: string
-  /** Where the picture of the licence lies. */
+  /** The path of the picture of the licence. */
   buslice: string
   files?: BidFile[]
 }
@@ -82,7 +82,7 @@ export interface PurchaseItem {
   material: string
   NUM: number
   dw: string
-  /** How far it is carried. */
+  /** The distance of the transport. */
   mirage?: number | null
   singleWeight?: number | null
   unloadingFee?: number | null
@@ -103,7 +103,7 @@ export type ProjectSupplier = Pick<Supplier, 'supplier' | 'scale' | 'realname' |
 
 const variants = { d07: [0, 7, 10], d1: [1, 11], d2345: [2, 3, 4, 5, 12, 13, 14, 15] }
 export type Variant = keyof typeof variants | 'dother'
-/** Which of the four pages decides on a tender of this type; one without a type counts as 0. */
+/** The page for a tender of this type; a tender without a type counts as 0. */
 export function variantOf(projectType?: string): Variant {
   const code = toNumber(toText(projectType))
   return (Object.keys(variants) as (keyof typeof variants)[]).find((one) => variants[one].includes(code)) ?? 'dother'

@@ -11,26 +11,26 @@ const supplierTask = [
   'projectName',
 ] as const satisfies (keyof Task)[]
 
-/** What is decided: a supplier's registration, his deposit, or the tender itself. `handed` are the page's parameters. */
+/** Decisions on a supplier's registration, on his deposit and on the tender. `params` are those of the page. */
 export const workflows = {
   apply: {
     list: 'approve/approve-bid-apply-list',
     agree: '/bidApply/appAuditApply',
     reject: '/bidApply/appAuditApply',
-    handed: [...supplierTask, 'userId'],
+    params: [...supplierTask, 'userId'],
   },
   bail: {
     list: 'approve/approve-bid-bail-list',
     agree: '/bidApply/appAuditBail',
     reject: '/bidApply/appAuditBail',
-    handed: supplierTask,
+    params: supplierTask,
   },
   project: {
     list: 'approve/approve-bid-project-list',
     agree: '/setting/appAudit',
     // The server has no action of its own for this.
     reject: '/bidApply/appAuditApply',
-    handed: [
+    params: [
       'taskId',
       'processInstanceId',
       'settingId',
@@ -42,5 +42,5 @@ export const workflows = {
       'projectApplyFee',
     ],
   },
-} as const satisfies Record<string, { list: string; agree: string; reject: string; handed: readonly (keyof Task)[] }>
+} as const satisfies Record<string, { list: string; agree: string; reject: string; params: readonly (keyof Task)[] }>
 export type Kind = keyof typeof workflows

@@ -34,7 +34,7 @@ export interface WaitingSafety {
   myhigh: number
 }
 
-/** Loads a count. Refusals are not shown, since the user has not asked for it. */
+/** Loads a count. Refusals are not shown, since the user has not requested it. */
 function count<Bean, Value = Row>(
   action: string,
   ofEmployee: boolean,

@@ -2,7 +2,7 @@ import { ref } from 'vue'
 import { type Reply, safety } from '@/core/backends'
 import { alert } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
-import { anyReply, useRowWindow } from './requests'
+import { anyReply, useRowPaging } from './requests'
 
 export const auditTabs = [
   { text: '未审核', value: 1 },
@@ -13,7 +13,7 @@ export const auditTabs = [
 /** A list with these tabs; the rows under 未审核 are decided in the list itself. */
 export function useAudit<T>(load: (tab: number, rowStart: number, rowEnd: number) => Promise<Reply<T>>) {
   const tab = ref(1)
-  const pages = useRowWindow((rowStart, rowEnd) => load(tab.value, rowStart, rowEnd))
+  const pages = useRowPaging((rowStart, rowEnd) => load(tab.value, rowStart, rowEnd))
   function show(wanted = 1) {
     tab.value = wanted
     void pages.restart()

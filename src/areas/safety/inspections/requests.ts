@@ -12,7 +12,7 @@ export const needsCode = (refusal: string): Options => ({
 })
 
 /** A list that is paged by row numbers: 0 to 10, 10 to 20 … */
-export const useRowWindow = <T>(load: (rowStart: number, rowEnd: number) => Promise<Reply<T>>) =>
+export const useRowPaging = <T>(load: (rowStart: number, rowEnd: number) => Promise<Reply<T>>) =>
   usePaging<T>(async ({ pageNumber, limit }) => {
     const reply = await load((pageNumber - 1) * limit, pageNumber * limit)
     if (reply.ok && pageNumber > 1 && !reply.beans?.length) toast('没有更多了')

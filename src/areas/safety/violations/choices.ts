@@ -14,7 +14,7 @@ export const useLevels = (failure = '查询问题级别失败!') =>
 const usePunishments = () =>
   useChoices(() => main.read('aqhb/getPunishLevelt', {}, quietly('查询处罚标准失败!')), 'id', 'name')
 
-/** The people of a factory; `none` is shown if there are none. */
+/** The people of a factory; `none` is the message if there are none. */
 export function usePeople(factory: () => string | undefined, none: string, waiting: string | false = false) {
   return useChoices(
     async (factoryId) => {
@@ -36,15 +36,15 @@ const choice = (name: string, label: string, choices: Choices, what = label): Fo
   missing: `未选择${what}`,
   props: { none: '请选择' },
 })
-/** The form for a penalty. */
-export const useRuling = (people: Choices, levels = useLevels()) =>
+/** The form for a punishment. */
+export const usePunishmentForm = (people: Choices, levels = useLevels()) =>
   useForm([
     choice('illegalPersonId', '问题相关人员', people),
     choice('illegalLevelId', '问题级别', levels),
     choice('punishLevelId', '处罚标准', usePunishments()),
   ])
-/** The ruling after an appeal. */
-export const useNewRuling = () =>
+/** The form to change it after an appeal. */
+export const useChangedPunishmentForm = () =>
   useForm([
     choice('illegalLevelId', '修改问题级别', useLevels(), '问题级别'),
     choice('punishLevelId', '修改处罚标准', usePunishments(), '处罚标准'),

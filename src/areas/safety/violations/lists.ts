@@ -8,7 +8,7 @@ import type { State, Violation } from './records'
 const limit = 1
 
 /** The violations in one state, for the safety officers. */
-export const useAtState = (state: State, filter: Fields = {}) =>
+export const useViolations = (state: State, filter: Fields = {}) =>
   usePaging(
     ({ pageNumber }) => main.read<never, Violation[]>('aqhb/getIllegalMsgByState', { ...filter, state, pageNumber }),
     { limit, rows: (reply) => reply.object },

@@ -3,7 +3,7 @@ import { alert } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
 import { useRecord } from '@/ui/records/record'
 
-/** The record whose id a list handed to this page. */
+/** Loads the record whose id the list has passed to this page. */
 export function useOpened<T>(action: string, failure: string) {
   const { infoid } = useWindow<{ infoid?: string }>().params
   return useRecord<T>(() => {

@@ -11,7 +11,7 @@ export function useProblem(typesFailure: string) {
     photos,
     factories: useFactories(),
     types: useTypes(typesFailure),
-    /** What the user has still to enter. */
+    /** The message for the first missing field, if any. */
     missing() {
       if (!fields.deviceId) return '资产编号不能为空'
       if (!fields.illegalDescribe) return '问题描述不能为空'

@@ -34,7 +34,7 @@ export interface Violation {
   appealDealTime?: string
 }
 
-/** A safety conference as it is announced; `convention` is its text, with markup. */
+/** The announcement of a safety conference; `convention` is its text, as HTML. */
 export interface Conference {
   id: number | string
   title?: string

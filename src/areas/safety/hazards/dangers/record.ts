@@ -8,9 +8,7 @@ import { type Danger, dangerStates } from '../../danger'
 
 export const extensions = 'app/ehsApplicationExtension'
 
-/**
- * How many dangers wait for the user under each tab of his list; the last two names differ by a capital letter only.
- */
+/** The numbers on the tabs of the user's list. The last two names differ only in a capital letter. */
 export interface Counts {
   /** To be removed. */
   principalIdTab?: number
@@ -35,7 +33,7 @@ export interface Extension {
   userName?: string
 }
 
-/** What the form for an extension is opened with. */
+/** The parameters of the form for an extension. */
 export interface ExtensionParams {
   Id: string
   hiddenDangerName?: string
@@ -70,7 +68,7 @@ export const present = (danger: Danger | undefined, ...lines: Line[]) =>
   lines.filter(([, field]) => danger?.[field as keyof Danger])
 
 /** Shows a refusal, for a call with `refusal: false`. */
-export function tellRefusal(reply: Reply) {
+export function showRefusal(reply: Reply) {
   const { ok, lost, unsent, returnMessage } = reply
   if (!ok && !lost && !unsent) toast(returnMessage ? `失败：${returnMessage}` : '失败')
   return reply

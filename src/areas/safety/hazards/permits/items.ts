@@ -4,7 +4,7 @@ export interface CheckItem {
   /** The permit's field: 1 ticked, 2 not. */
   field: string
   label: string
-  /** What the earlier wizard and the earlier approval page call it, where that differs. */
+  /** Other labels in the earlier wizard and on the earlier approval page. */
   earlier?: string
   earlierWizard?: string
   earlierApproval?: string
@@ -12,7 +12,7 @@ export interface CheckItem {
   retired?: boolean
   /** A ticked item needs a photo, in the field of its name with `Img`; the earlier pages may caption it otherwise. */
   photo?: { caption: string; earlierWizard?: string; earlierApproval?: string; missing: string }
-  /** The field holds a text in place of the flag, and is null unless ticked. This is the text's label. */
+  /** The label of its text: the field then contains this text instead of the flag, or null if it is not ticked. */
   text?: string
 }
 
@@ -90,7 +90,7 @@ export const groups: { title: string; items: CheckItem[] }[] = [
   },
 ]
 
-/** The groups with the items and words of the current pages, or of one of the earlier ones. */
+/** The groups with the items and labels of the current pages, or of one of the earlier ones. */
 export const groupsOf = (page?: 'earlierWizard' | 'earlierApproval') =>
   groups.map(({ title, items }) => ({
     title,

@@ -6,7 +6,7 @@ import { useRecord } from '@/ui/records/record'
 import { permits } from '../../actions'
 import type { LogEntry } from '../../danger'
 
-/** A permit for high-risk work. Its check items lie in it too, under the fields that `items.ts` names. */
+/** A permit for high-risk work. It also has the fields of the check items in `items.ts`. */
 export interface Permit {
   id: string
   /** See `statuses.ts`. */
@@ -28,17 +28,17 @@ export interface Permit {
   partyTheThirdDeptName?: string
   /** The outside guardian's identity card. */
   partyTheThirdImg?: string
-  /** The unit that does the work, and the department and company it lies in. */
+  /** The unit that does the work, with its department and company. */
   deptId?: string
   deptName?: string | null
   factoryId?: string | null
   companyId?: string | null
-  /** When the work is planned, and how long the permit holds. */
+  /** The planned time of the work, and the validity of the permit. */
   constructionTime?: string
   constructionEndTime?: string
   effectiveStartTime?: string
   effectiveEndTime?: string
-  /** Whose decision it waits for. */
+  /** Who decides next. */
   confirmingPerson?: string
   confirmingPersonName?: string
   /** Opinions, each with its signature. */
@@ -51,13 +51,13 @@ export interface Permit {
   ehsHighriskLog?: LogEntry[] | null
 }
 
-/** `num` 1 reads a permit's head and history, 2 its form with the photos; without it, everything. */
+/** `num` 1 loads the head and the history of a permit, 2 its form with the photos; without `num`, it loads everything. */
 export const readPermit = (id: string, method: 'GET' | 'POST', num?: 1 | 2) =>
   safety.read<Permit>(`${permits}/getHighriskById?${form({ id })}`, { num }, { method })
 
 /**
- * The permit that the page was opened for, and its form, as `PermitForm` shows it. The form's photos are megabytes, so it
- * loads after the rest of the page has been drawn.
+ * The permit that the page was opened for, and its application form for `PermitForm`. The photos of the form are
+ * megabytes, so it loads after the rest of the page has been drawn.
  */
 export function usePermit(method: 'GET' | 'POST') {
   const { params } = useWindow<{ Id: string }>()
@@ -83,6 +83,6 @@ export const head: InfoField<Permit>[] = [
 export const licenceLevels: Record<string, string> = { 1: '公司', 2: '部门' }
 export const jobCategories: Record<string, string> = { 1: 'I级', 2: 'II级', 3: 'III级', 4: 'IV级' }
 
-/** Shows a role its safety duties. */
-export const tellDuties = (duties: string[]) =>
+/** Shows the safety duties of a role. */
+export const showDuties = (duties: string[]) =>
   alert(duties.map((duty, at) => `${at + 1}、${duty}`).join('\n'), { title: '危险作业安全职责', list: true })

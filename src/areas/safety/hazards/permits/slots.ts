@@ -4,8 +4,8 @@ import { type Photo, photoText } from '@/phone/camera/pictures'
 import { permits } from '../../actions'
 
 /**
- * The photos of an application, one for each key. Each is uploaded as soon as it is taken, and the application names
- * its address; with `inline` the application carries the photos themselves.
+ * The photos of an application, one for each key. Each is uploaded as soon as it is taken, and the application contains
+ * its address; with `inline` it contains the photos themselves.
  */
 export function useSlots(inline: boolean) {
   const photos = reactive<Record<string, Photo[]>>({})
@@ -36,7 +36,7 @@ export function useSlots(inline: boolean) {
     /** Aborts the uploads that are under way. */
     stop: (reason: unknown) => underWay.forEach((upload) => upload.abort(reason)),
     taken: (key: string) => !!photos[key]?.length,
-    /** What the application sends for a slot, once its upload has ended; nothing where that failed. */
+    /** Waits for the upload of a slot, and returns what to send; undefined if the upload has failed. */
     async sent(key: string) {
       const [photo] = photos[key] ?? []
       if (!photo) return ''

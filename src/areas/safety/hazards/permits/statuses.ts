@@ -40,13 +40,13 @@ export interface Step {
    * He states whether another unit is affected, chosen from the whole organisation (`tree`) or from the server's list.
    */
   affected?: 'tree' | 'list'
-  /** He can ask for a later end. */
+  /** He can apply for a later end. */
   end?: { field: string; label: string; note: string; hours?: boolean }
   /** Fields of the permit that are sent back with the decision. */
   echoes?: ('deptId' | 'licenceLevel')[]
 }
 
-/** The step that the user can take. If the permit no longer waits for him there is none, and its list is reloaded. */
+/** The step for the user to decide; undefined if the permit no longer waits for him. */
 export function useStep(permit: { record?: Permit }, steps: Record<string, Step>) {
   const step = computed(() => {
     const { status, confirmingPerson } = permit.record ?? {}
@@ -78,7 +78,7 @@ const head = (label: string, unit: 'factoryId' | 'companyId', field: string): St
 const opinion = (field: string, label: string) => ({ field, label })
 const applying = { field: 'opinionsApplication', label: '部门意见', placeholder: '请输入申请部门意见' }
 
-/** What a permit waits for, by its `status`, in the order of the process. A voided permit is closed too. */
+/** The values of `status`, in the order of the process: what the permit waits for. A voided permit is closed, too. */
 export const waits = {
   guardian: 1,
   applyingHead: 2,
@@ -136,7 +136,7 @@ export const steps: Record<string, Step> = {
   [waits.closing]: { button: '关闭许可证' },
 }
 
-/** The same on the earlier approval page, which knows neither the approval after the safety department nor the closing. */
+/** The same on the earlier approval page, without the approval after the safety department and the closing. */
 export const earlierSteps: Record<string, Step> = {
   [waits.guardian]: { echoes: ['deptId'] },
   [waits.applyingHead]: {

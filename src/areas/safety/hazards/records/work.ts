@@ -20,7 +20,7 @@ export interface WorkType {
 }
 export const selectType = () => safety.read<WorkType>(`${permits}/selectType`, {}, { waiting: false })
 
-/** A thing to check at the work. */
+/** An item to check on site. */
 export interface WorkItem {
   id: string
   content: string

@@ -8,7 +8,7 @@ export interface Shift {
   applyUserName?: string
   applyDate?: string
   factoryName?: string
-  /** From which day on, by how many days, and how many tasks. */
+  /** The first day, the number of days, and the number of tasks. */
   applyStart?: string
   countDay?: number
   countTask?: number

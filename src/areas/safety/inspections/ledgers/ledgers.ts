@@ -51,7 +51,7 @@ export interface Certificate {
   id: string
   userId?: string
   userName?: string
-  /** 1 a man. */
+  /** 1 male, otherwise female. */
   gender?: number | string
   workType?: string
   securityCertificateNo?: string
@@ -71,7 +71,7 @@ export interface Certificate {
 /** The page of one entry. */
 export interface Entry {
   page: string
-  /** The page parameter that names the entry. */
+  /** The page parameter with the id of the entry. */
   param: string
   /** The title while the entry loads, and afterwards if that differs. */
   titles: [string, string?]
@@ -88,7 +88,7 @@ export interface List {
   /** Label and field. */
   lines: [string, string][]
   empty?: string
-  /** The whole row opens the entry, and the list is read again after it; otherwise a button does. */
+  /** A tap on the row opens the entry, and the list reloads afterwards; otherwise the row has a button. */
   tapped?: boolean
 }
 

@@ -57,14 +57,14 @@ export interface RiskLesson {
   assetsNo?: string
   riskFactorsConse?: string
   riskExists?: string
-  /** So the server spells it. */
+  /** The server's spelling. */
   engineringManagement?: string
   emergencyMeasure?: string
   warningImgs?: string
   riskProtectiveMeasures?: string
 }
 
-/** What the search page narrows the list of risks by. */
+/** The filter that the search page returns. */
 export interface RiskFilter extends Place {
   riskGrade: string
   riskClassify: string
@@ -73,7 +73,7 @@ export interface RiskFilter extends Place {
 
 export const grades: Record<string, string> = { 1: '重大风险', 2: '较大风险', 3: '一般风险', 4: '低风险' }
 
-/** The lines for the levels of the organisation, without those that the record lacks. */
+/** The lines for the levels of the organisation that the record has. */
 export const placeLines = <T extends Row>(
   record: T | undefined,
   ...lines: [label: string, field: keyof T & string][]

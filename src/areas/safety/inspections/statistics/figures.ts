@@ -22,7 +22,7 @@ export interface Figures {
   coverCount?: number
   riskCover?: number
   riskSubDeptId?: number | string
-  /** By grade, from grave to low. */
+  /** By grade, from high to low. */
   heightRisk?: number
   higher?: number
   generalRisk?: number
@@ -47,7 +47,7 @@ export interface Figures {
   hiddenTroubleCorrectionRate?: number
 }
 
-/** What the list of a department's dangers is opened with. */
+/** The parameters of the list of a department's dangers. */
 export interface DangerParams {
   factoryId: string
   startTime: string
@@ -66,7 +66,7 @@ export const useFigures = (action: string, fields: () => Fields | undefined, bod
     { edited: true },
   )
 
-/** The departments that the monthly tables can be narrowed to. */
+/** The departments in the filter of the monthly tables. */
 export const useTableDepartments = () =>
   useChoices(
     () => safety.read(riskRegister + path`/TableDeptList/${session.userId}`, {}, { method: 'POST', waiting: false }),

@@ -7,14 +7,14 @@ import type { Column } from '@/ui/tables/table'
 import type { DangerParams, Figures } from './figures'
 import { dangers, inspectionLog, riskRegister } from '../../actions'
 
-/** What the fields of a statistics page hold. */
+/** The values of the fields on a statistics page. */
 export interface Filter {
   startTime: string
   endTime: string
   hiddenDangerType: string
 }
 
-/** What a statistics page is opened with: a department, or the period of the table above. */
+/** The parameters of a statistics page: a department, and the period of the table that opened it. */
 export interface StatisticsParams {
   deptId?: string
   Sdate?: string
@@ -31,7 +31,7 @@ export interface Table {
   fields?: (filter: Filter) => Fields
   columns: Column<Figures>[]
   total?: (rows: Figures[]) => unknown[]
-  /** Where a tap on a department leads, if anywhere. */
+  /** The page that a tap on a department opens, if any. */
   opens?: (row: Figures, filter: Filter) => false | { page: string; id?: string; params: Params }
 }
 
@@ -125,7 +125,7 @@ export const tables = {
       count('延期数', 'hiddenOverdueNum'),
       rate('整改率', 'hiddenDangersRectification'),
     ],
-    // Each row carries the rate of the whole table.
+    // Each row contains the rate of the whole table.
     total: (rows) => [
       '合计',
       ...sums(rows, 'findHidden', 'zgHidden', 'hiddenOverdueNum'),

@@ -11,7 +11,7 @@ export interface Check {
   text?: string
   deptId?: string
   riskId?: string
-  /** The `hiddenDangerType` that follows from the point's class; without one the inspector says which it is. */
+  /** The `hiddenDangerType` for the class of the point; undefined if the inspector has to choose it. */
   type?: (typeof dangerTypes)[keyof typeof dangerTypes]
   gallery?: boolean
   /** The inspector came from his list of tasks, and goes back there. */

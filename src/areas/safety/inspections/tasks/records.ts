@@ -1,6 +1,6 @@
 // The misspelt field names are the server's.
 
-/** A task as the lists have it: at a point of the risk register, or for the work under a high-risk permit. */
+/** A task in a list: at a point of the risk register, or for the work under a high-risk permit. */
 export interface Task {
   inspectionUserName?: string
   checkDeadline?: string
@@ -38,7 +38,7 @@ export interface Task {
   highRiskdeptId?: string
 }
 
-/** How many tasks stand under each tab. */
+/** The numbers on the tabs. */
 export interface TaskCounts {
   noComplete?: number
   complete?: number
@@ -56,19 +56,19 @@ export interface WholeTask extends Task {
   groupName?: string | null
 }
 
-/** What a task's own page is opened with. */
+/** The parameters of a task's own page. */
 export interface TaskParams {
   Id?: string
   astatus?: number | string | null
 
-  // For a permit, of which the server sends that page few fields:
+  // For a permit, since the server sends few of its fields to that page:
   code?: string
   userName?: string
   dataCheckDeadline?: string
   dataAuditStatus?: number | string | null
 }
 
-/** One thing to check. */
+/** An item to check. */
 export interface Item {
   inspectionLogContentId: string
   /** Null until it is checked. */
@@ -105,12 +105,12 @@ export interface TaskSheet {
   highRiskInspLogContents?: Item[]
 }
 
-/** What a list of items is opened with. */
+/** The parameters of a list of items. */
 export interface SheetParams {
   /** The task at a risk point; after a scan there may be none yet. */
   riskTaskId?: string
   riskClassifityName?: string
-  /** 1: from the list of tasks, which is where the inspector goes back to. */
+  /** 1: opened from the list of tasks, to which the inspector returns. */
   type?: number
 
   // After a scan:
@@ -139,7 +139,7 @@ export interface Scan {
   inspectionType: number
 }
 
-/** What the check of an item at a risk point is opened with. */
+/** The parameters for the check of an item at a risk point. */
 export interface PointItem {
   clickLogContentId: string
   clickInspectionLogId?: string

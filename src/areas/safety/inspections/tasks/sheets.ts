@@ -6,7 +6,7 @@ import type { Item, PermitItem, PointItem, SheetParams, TaskSheet } from './reco
 
 type Answer = Reply<never, TaskSheet>
 
-/** How the items of a task are loaded and opened. There are three ways to them. */
+/** How the items of a task are loaded and opened, for each kind of task. */
 export interface Sheet {
   /** The task that needs a photo before its items are shown, if it needs one. */
   photoOf?: string
@@ -19,12 +19,12 @@ export interface Sheet {
     text: 'riskContent' | 'highriskContent'
   }
   column: (sheet: TaskSheet) => string
-  /** The page that checks an item, and what it is opened with. */
+  /** The page that checks an item, and its parameters. */
   check: string
   given: (item: Item, sheet: TaskSheet) => PointItem | PermitItem
 }
 
-/** The class whose items name sources of danger instead of standards. */
+/** The class whose items are sources of danger, not standards. */
 const dangerSources = '34d63f1c51084d10beddcacec2a6a190'
 
 const ordinary = {

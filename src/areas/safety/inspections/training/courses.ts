@@ -19,7 +19,7 @@ export interface Chapter {
   sourceMaterialId: string
 }
 
-/** What a chapter is learnt from. */
+/** The file of a chapter. */
 export interface Material {
   /** 1 a picture, 2 a document, else a film. */
   sourceMaterialType?: number | string

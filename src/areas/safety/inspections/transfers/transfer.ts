@@ -1,11 +1,11 @@
-/** A task that an inspector wants to hand to somebody else. */
+/** A task that an inspector wants to transfer to somebody else. */
 export interface Transfer {
   auditId: string
   riskName?: string
-  /** From whom, of which department. */
+  /** The previous inspector and his department. */
   rName?: string
   rdeptName?: string
-  /** To whom, of which department. */
+  /** The new inspector and his department. */
   shiftName?: string
   deptName?: string
   checkDeadline?: string
