@@ -1,4 +1,4 @@
-import type { Ref } from 'vue'
+import { type Ref, watch } from 'vue'
 import { type Fields, main, type Options } from '@/core/backends'
 import { session } from '@/core/session'
 import { usePaging } from '@/ui/lists/paging'
@@ -15,8 +15,8 @@ export const useViolations = (state: State, filter: Fields = {}) =>
   )
 
 /** The problems that an action lists for the signed-in user; with `tabPage` only those of one tab. */
-export const useProblems = (action: string, options: Options, tabPage?: Ref<number>) =>
-  usePaging(
+export function useProblems(action: string, options: Options, tabPage?: Ref<number>) {
+  const pages = usePaging(
     ({ pageNumber }) =>
       main.read<{ showList: Violation[] }>(
         action,
@@ -25,3 +25,6 @@ export const useProblems = (action: string, options: Options, tabPage?: Ref<numb
       ),
     { limit, rows: (reply) => reply.bean?.showList },
   )
+  if (tabPage) watch(tabPage, pages.restart)
+  return pages
+}
