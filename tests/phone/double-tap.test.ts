@@ -1,7 +1,7 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, nextTick, ref, type VNode } from 'vue'
-import { confirm } from '@/phone/dialogs'
+import { alert, confirm } from '@/phone/dialogs'
 import { startWaiting } from '@/phone/waiting'
 import DateField from '@/ui/fields/DateField.vue'
 import { screen, startApp } from '../app'
@@ -118,6 +118,22 @@ test('six quick taps on a date wheel move it by six', async () => {
   for (let more = 0; more < 6; more++) await tap(x + 20, y + height * 1.5, more ? 250 : undefined)
   await screen().getByRole('button', { name: '确认' }).click()
   expect(date.value).toBe('2026-03-07')
+})
+
+test('a message after a question closes with a quick tap', async () => {
+  await startApp({ page: () => h('p') })
+  const closed = vi.fn()
+  void confirm('删除吗？')
+    .then(() => alert('删除成功'))
+    .then(closed)
+  const ok = page.getByRole('button', { name: '确定' })
+  await expect.element(ok).toBeVisible()
+  await expect.poll(() => document.querySelector('.van-dialog-bounce-enter-active')).toBeNull()
+  const { x, y } = ok.element().getBoundingClientRect()
+  await tap(x + 20, y + 20)
+  await expect.element(page.getByText('删除成功')).toBeVisible()
+  await tap(x + 20, y + 20, 700)
+  await expect.poll(() => closed.mock.calls.length).toBe(1)
 })
 
 test('a double tap answers one question, not the next one as well', async () => {

@@ -12,8 +12,9 @@ const near = 40
 
 /** Elements that only block taps: the waiting dialog, and the backdrop of a sheet that is closing. */
 const covers = '.waiting, .van-overlay[class*="-leave"]'
-/** Buttons that only query or navigate. Any other may submit something. */
+/** Buttons that only query or navigate, or close a message. Any other may submit something. */
 const harmless = /^(查看|详情|查询|搜索|刷新|重置|取消|[上下]一[步页])$/
+const closesMessage = '.van-dialog__confirm:only-child'
 
 interface Point {
   x: number
@@ -40,7 +41,7 @@ const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y)
 const controlOf = (element: Element) =>
   element.closest('.van-picker-column') ?? element.closest('button, a, label, [role=button], .van-cell, td') ?? element
 const decides = (control: Element) =>
-  control.matches('.van-button') && !harmless.test(control.textContent.replace(/\s/g, ''))
+  control.matches(`.van-button:not(${closesMessage})`) && !harmless.test(control.textContent.replace(/\s/g, ''))
 const rowsAround = (element: Element) =>
   element.closest('li, tr, article, [role=group]')?.parentElement?.childElementCount ?? 0
 
