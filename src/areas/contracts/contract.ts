@@ -34,7 +34,7 @@ export const contractColumns = (payment: 'footCode1' | 'footCode1Note' = 'footCo
   { title: '运输费用', value: 'transFee', align: 'right' },
 ]
 
-/** What one has to know before confirming or mailing a contract. */
+/** Shown beside the buttons that confirm or mail a contract. */
 export const contractBrief = ({ contractNo, customerName, moneySum }: Contract) =>
   words`${contractNo} ${customerName} 总金额：${moneySum}`
 

@@ -62,5 +62,4 @@ export const fields: FormField<Presigned>[] = [
   { name: 'contractRemark', label: '备注', kind: 'long' },
 ]
 
-export const readPresigned = (id: unknown, waiting = false) =>
-  main.read('salecontract/getById', { id: toText(id) }, { waiting })
+export const readPresigned = (id: unknown) => main.read('salecontract/getById', { id: toText(id) })

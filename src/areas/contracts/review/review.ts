@@ -18,7 +18,7 @@ export const confirmation = {
 }
 
 export const useTrail = (contractNo: string) =>
-  useList<HistoryRow>(() => main.read('contract/getAppRove', { contractNo }, { method: 'POST', waiting: false }))
+  useList<HistoryRow>(() => main.read('contract/getAppRove', { contractNo }, { method: 'POST' }))
 
 export const recipients: Search<Recipient> = {
   title: '选择收件人',
