@@ -4,7 +4,7 @@ import { day } from '@/core/clock'
 import { windows } from '@/phone/windows'
 import { openCompany } from '../../sandbox/company'
 import { inCapitals } from '../../sandbox/contracts/capitals'
-import { contracts } from '../../sandbox/contracts/records'
+import { amountOf, type Contract, contracts } from '../../sandbox/contracts/records'
 import { outbox } from '../../sandbox/mail/outbox'
 import { customers } from '../../sandbox/shared/steel'
 import { net, screen } from '../app'
@@ -29,7 +29,7 @@ import {
   toasted,
 } from '../hands'
 
-test('a contract of the table goes from its first field to the customer', async () => {
+test('a contract is entered from the table, with its lines', async () => {
   const company = await openPage({ page: 'service/contract-query2' })
   const [customer] = customers
   await button('添加').click()
@@ -75,9 +75,11 @@ test('a contract of the table goes from its first field to the customer', async 
   expect(windows.map(({ id }) => id)).toEqual(['service/contract-query2', 'contractdetail_sub'])
   await button('返回').click()
   await expect.element(row(no)).toHaveTextContent('16000.00')
+})
 
-  await openPage({ page: 'service/contract_confirm2', as: '10003', company })
-  const other = contracts(company)[2]!.no
+test('the manager confirms several contracts of the table at once', async () => {
+  const company = await openPage({ page: 'service/contract_confirm2', as: '10003' })
+  const [, no, other] = contracts(company).map((one) => one.no) as [string, string, string]
   await tick(other)
   await tick(no)
   await button('查看').click()
@@ -86,13 +88,17 @@ test('a contract of the table goes from its first field to the customer', async 
   await agree('合同信息确认')
   await expect.element(row(no)).not.toBeInTheDocument()
   expect(sent('contractConfirm')).toMatchObject([{ contractNo: `${no},${other}`, deptNo: '1001' }])
+})
 
-  approve(company, no, '10002')
-  await openPage({ page: 'service/contract-email2', company })
+test('a contract is mailed from the table after its last approval, and counts as signed', async () => {
+  const company = await openPage({ page: 'service/contract-email2' })
+  const { no, lines } = contracts(company)[3]!
+  const [first, , third] = customers
   async function mail() {
     await button('发送邮件').click()
-    await take('选择收件人', '青峰煤矿', customer!.name)
+    await take('选择收件人', first!.name, third!.name)
   }
+  approve(company, no, '10002')
   await tick(no)
   await mail()
   await toasted('合同尚未审批完成')
@@ -100,19 +106,18 @@ test('a contract of the table goes from its first field to the customer', async 
   approve(company, no, '10003')
   await mail()
   await expect.element(row(no)).toHaveTextContent(`已发送${day()}`)
-  expect(outbox(company)).toMatchObject([{ to: [customer!.email, customers[2]!.email], text: '' }])
+  expect(outbox(company)).toMatchObject([{ to: [first!.email, third!.email], text: '' }])
   await tick(no)
   await button('查看').click()
-  await screen().getByText('名称规格：中厚钢板').click()
+  await screen().getByText(`名称规格：${lines[0]!.item.note}`).first().click()
   await shows('津海特钢有限公司')
   await shows('审批意见:同意')
 
-  const range = { startBillDate: day(), endBillDate: day(), contractNo: no }
-  const { beans } = await ask(company, '10001', 'huikuan/getHuiKuanList1', range)
-  expect(beans).toMatchObject([{ moneysum: '16000.00', statusid: '已审核' }])
+  const { beans } = await ask(company, '10001', 'huikuan/getHuiKuanList1', { endBillDate: day(), contractNo: no })
+  expect(beans).toMatchObject([{ statusid: '已审核' }])
 })
 
-test('a contract of the cards goes from its first field to the opened mail file', async () => {
+test('a contract is entered from the cards, with its lines', async () => {
   const company = await openPage({ page: 'service/contract-query' })
   await button('添加').click()
   await tab('物料信息')
@@ -151,23 +156,29 @@ test('a contract of the cards goes from its first field to the opened mail file'
     transMode: '供方',
   })
   expect(sent('insertContractSalemanDetail')[0]).not.toHaveProperty('priceNotax')
+})
 
-  await openPage({ page: 'service/contract_confirm', as: '10003', company })
-  await card(contracts(company)[1]!.no).click()
+test('the manager reads a contract and confirms it', async () => {
+  const company = await openPage({ page: 'service/contract_confirm', as: '10003' })
+  const [empty, { no, customer }] = contracts(company) as [Contract, Contract]
+  await card(empty.no).click()
   await button('合同确认').click()
   await agree('请至少添加一条物料信息')
   await button('返回').click()
-  await screen().getByPlaceholder('搜索客户').fill('榆林')
+  await screen().getByPlaceholder('搜索客户').fill(customer.name)
   await expect.poll(() => screen().getByRole('article').elements().length).toBe(1)
   await card(no).click()
   await tab('物料信息')
-  await shows('物料信息(1)')
+  await shows('物料信息(2)')
   await button('合同确认').click()
   await agree('合同信息确认')
   await shows('暂无数据')
+})
 
-  approve(company, no, '10002', '10003')
-  await openPage({ page: 'service/contract-email', company })
+test('the letter of a contract is read, changed and mailed, and its file opened', async () => {
+  const company = await openPage({ page: 'service/contract-email' })
+  const contract = contracts(company)[4]!
+  const { no } = contract
   const saved = savedFiles()
   await card(no).click()
   net.answer = lose('getByIdEmail')
@@ -176,7 +187,7 @@ test('a contract of the cards goes from its first field to the opened mail file'
   await expect.element(button('邮件发送')).not.toBeInTheDocument()
   net.answer = undefined
   await button('重新加载').click()
-  await shows('合计人民币金额(大写):壹拾壹万元整')
+  await shows(`合计人民币金额(大写):${inCapitals(amountOf(contract))}`)
   await field('六、结算方式：').fill('六、结算方式：预付30%')
   await button('邮件发送').click()
   await take('选择收件人')

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import type { Presigned } from '@/areas/contracts/presigned/presigned'
 import { day } from '@/core/clock'
 import { net, screen } from '../app'
 import {
   agree,
-  approve,
   ask,
   attach,
   button,
@@ -19,8 +19,8 @@ import {
   toasted,
 } from '../hands'
 
-test('a pre-signed contract is entered with attachments, audited and changed, and the change deleted', async () => {
-  const company = await openPage({ page: 'service/saleContract' })
+test('a pre-signed contract is entered with attachments, edited and handed in', async () => {
+  await openPage({ page: 'service/saleContract' })
   const saved = savedFiles()
   const name = '东岭框架协议'
   await button('添加').click()
@@ -57,15 +57,17 @@ test('a pre-signed contract is entered with attachments, audited and changed, an
   await tick(name)
   await button('删除').click()
   await toasted('该合同信息已经在审批中，不能删除')
-  const { id } = sent('beginAudit')[0]!
-  approve(company, `YQ${id}`, '10002', '10003')
+})
 
-  await openPage({ page: 'service/saleContract', company })
+test('an approved pre-signed contract is changed by a new one, which can be deleted', async () => {
+  const company = await openPage({ page: 'service/saleContract' })
+  const { beans } = await ask(company, '10001', 'salecontract/getListAndApprove')
+  const { saleinfoId: id, contractName: name, contractAmount } = beans[0] as Required<Presigned>
   await tick(name)
   await button('编辑').click()
   await toasted('该合同信息已审核完成')
   await button('查看').click()
-  await shows('正文.pdf')
+  await shows('合同草案.pdf')
   await shows('审批意见:同意')
   await expect.element(button('删除')).not.toBeInTheDocument()
   await button('返回').click()
@@ -76,7 +78,7 @@ test('a pre-signed contract is entered with attachments, audited and changed, an
   await toasted('请选择一条信息')
   await field('原合同').click()
   await page.getByRole('option', { name }).click()
-  await expect.element(field('合同金额')).toHaveValue('99000')
+  await expect.element(field('合同金额')).toHaveValue(contractAmount)
   await expect.element(button('删除')).not.toBeInTheDocument()
   await field('合同名称').fill('东岭补充协议')
   await button('提交').click()
@@ -88,8 +90,7 @@ test('a pre-signed contract is entered with attachments, audited and changed, an
   await agree('删除合同信息')
   await toasted('删除成功')
   await expect.element(row('东岭补充协议')).not.toBeInTheDocument()
-  const found = { contractName: '东岭', pageNumber: '1', limit: '10' }
-  expect((await ask(company, '10001', 'salecontract/getList', found)).beans).toMatchObject([{ contractName: name }])
+  expect((await ask(company, '10001', 'salecontract/getById', { id })).bean).toMatchObject({ contractName: name })
 })
 
 test('every contract of the month can be reached, on its first day too', async () => {

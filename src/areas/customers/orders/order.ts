@@ -34,5 +34,4 @@ export const fields: FormField<Order>[] = [
   { name: 'remark', label: '备注：', kind: 'long' },
 ]
 
-export const readOrder = (id: unknown) =>
-  main.read<Order, unknown>('pcinfo/getById', { id: toText(id) }, { waiting: false })
+export const readOrder = (id: unknown) => main.read<Order, unknown>('pcinfo/getById', { id: toText(id) })
