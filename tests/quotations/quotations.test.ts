@@ -337,7 +337,7 @@ test.each([
   await field('实际价格').fill('1')
   net.answer = lose('pricedetail/getAll')
   await button('提交').click()
-  await shows('加载失败，点击重试')
+  await shows('内容没有加载成功')
   expect(screen().getByText('物料信息:').query()).toBeNull()
   net.answer = undefined
   await button(mail).click()

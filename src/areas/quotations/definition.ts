@@ -76,7 +76,7 @@ export const useLines = <Line extends Row>(
   { actions, key }: Definition<any, Line>,
   number: () => string | undefined,
   options?: Options,
-) => useLinesOf(number, (one) => main.read<Line>(actions.lines, { [key]: one }, { waiting: false, ...options }))
+) => useLinesOf(number, (one) => main.read<Line>(actions.lines, { [key]: one }, options))
 
 /** The form for a head, in the version for the table or for the `cards`. */
 export function useHead({ key, actions, head, title }: Either, cards: boolean, stored?: Row) {
