@@ -16,7 +16,11 @@ export const years: Level<Production> = {
   title: ({ customerName }) => toText(customerName) || '生产情况',
   search: '客户编码：',
   load: ({ reCodeId }, customerNo) =>
-    main.read('customerRecordOutput/getAll', { reCodeId, empNo: session.username, customerNo, ...unpaged }),
+    main.read(
+      'customerRecordOutput/getAll',
+      { reCodeId, empNo: session.username, customerNo, ...unpaged },
+      { waiting: true },
+    ),
   columns: [
     { title: '年份', value: 'year' },
     { title: '产量（万吨）', value: 'cl', align: 'right' },
