@@ -2,7 +2,7 @@ import { expect, onTestFinished, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { waits } from '@/phone/waiting'
 import { decide, waitingFor } from '../sandbox/approvals/flow'
-import type { Company } from '../sandbox/company'
+import type { Company, Row } from '../sandbox/company'
 import { net, nextFiles, screen, startApp } from './app'
 
 /** Starts the app, and waits until the page has loaded its data. */
@@ -25,7 +25,14 @@ export const titled = (name: string) =>
 export const toasted = (text: string) => expect.element(page.getByText(text).last()).toBeVisible()
 export const tick = (text: string) => row(text).getByRole('checkbox').click()
 
-async function answer(text: string, name: string) {
+/** Opens a field and taps a choice. */
+export async function choose(label: string, choice: string | RegExp) {
+  await screen().getByRole('combobox', { name: label }).first().click()
+  await page.getByRole('option', { name: choice, exact: true }).first().click()
+}
+
+/** Waits for a dialog with this text, and taps one of its buttons. */
+export async function answer(text: string, name: string) {
   const dialog = page.getByRole('dialog').filter({ hasText: text })
   await dialog.getByRole('button', { name }).click()
   await expect.element(dialog).not.toBeInTheDocument()
@@ -50,7 +57,7 @@ export const sent = (action: string) =>
     .filter((one) => one.includes(`/${action}?`))
     .map((one) => Object.fromEntries(new URLSearchParams(one.split('?')[1])))
 
-export async function ask(company: Company, as: string, action: string, fields: Record<string, string> = {}) {
+export async function ask(company: Company, as: string, action: string, fields: Row = {}) {
   company.signIn(as)
   return (await company.fetch(new Request(`http://x/tqeweb/${action}?${new URLSearchParams(fields)}`))).json()
 }

@@ -4,7 +4,7 @@ import { startApproval } from '../approvals/flow'
 import { type Company, refuse } from '../company'
 import { residents, staffOf } from '../shared/staff'
 
-/** Two forms from the time of an epidemic: the return to work, and the daily health report. */
+/** Two forms from an epidemic: the return to work, and the daily health report. */
 export function healthDesk(company: Company) {
   const { main, menu, person, employee, now } = company
   /** The last report of each employee. */
@@ -28,7 +28,7 @@ export function healthDesk(company: Company) {
     const { name = '', deptName = '', deptNo } = resident ?? {}
     if (!lodging || fields.fzsqName !== name || fields.fzsqRoomno !== lodging.roomNo || fields.deptNo !== deptNo)
       return refuse('员工号与姓名、房间不符')
-    // Sent again after a lost answer, it is the same application.
+    // The same application, sent again after a lost answer.
     const sent = `${empNoInput} ${fzsqRzdate}`
     if (waiting.has(sent)) return {}
     waiting.add(sent)
@@ -46,7 +46,7 @@ export function healthDesk(company: Company) {
     return {}
   })
 
-  /** The report that an employee in good health would have made yesterday. */
+  /** Yesterday's report of an employee. */
   function earlier(empNo: string): Partial<HealthReport> | undefined {
     const who = person(empNo)
     if (!who || empNo === '10004') return

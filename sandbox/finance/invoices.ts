@@ -20,11 +20,11 @@ const kindOf: Record<string, [code: string, name: string, category: string]> = {
   10503: ['hcInvoice', '火车票', '出行票'],
   10506: ['hkysInvoice', '航空运输电子客票行程单', '出行票'],
 }
-/** The kinds by the first wallet's numbers. */
+/** The kinds in the order of the first wallet's numbers. */
 const chosenKinds = ['增值税发票', '火车票', '出租车票', '定额发票']
 const codes = ['zzsInvoice', 'hcInvoice', 'czcInvoice', 'deInvoice']
 
-/** The record of an invoice that was saved earlier. */
+/** A stored invoice for a sample. */
 function recordOf({ type, billTypeCode, details: d, goods = [] }: PaperInvoice, wallet: string, amount: number) {
   const [invoiceTypeCode, invoiceName, invoiceType] = kindOf[type]!
   return {
@@ -60,7 +60,7 @@ function recordOf({ type, billTypeCode, details: d, goods = [] }: PaperInvoice, 
 }
 
 export function invoices({ app, main, menu, section, employee, now }: Company) {
-  /** The photos that employees have sent, by the names that the server gave them. */
+  /** The uploaded photos by their file names. */
   const photos = new Map<string, File>()
   const all: Record<string, OwnInvoice[]> = { ocr: [], pxmOcr: [] }
   const begun = new Set<string>()
@@ -74,7 +74,7 @@ export function invoices({ app, main, menu, section, employee, now }: Company) {
     listDetailId: String(++last),
   })
 
-  /** The employee's invoices; he starts with some in this month and the last. */
+  /** The employee's invoices. Everybody starts with some from this month and the last. */
   function mine(wallet: string) {
     const empNo = employee()
     if (empNo && !begun.has(wallet + empNo)) {
@@ -121,7 +121,7 @@ export function invoices({ app, main, menu, section, employee, now }: Company) {
       return { beans: month.toSorted((a, b) => b.photoDate.localeCompare(a.photoDate)) }
     })
 
-    /** An invoice that may be changed, or why not. */
+    /** The user's invoice, or why it is refused. */
     const own = (id = '', change = true) => {
       const found = mine(wallet).find((one) => one.id === id)
       if (!found) return refuse('没有找到该发票，或不是本人的发票')
@@ -134,7 +134,7 @@ export function invoices({ app, main, menu, section, employee, now }: Company) {
       return { beans: [record], object: lines.length ? lines : null }
     })
     main(`${wallet}/deleteInvoice`, ({ id }) => {
-      // Deleted already: the answer to the first attempt was lost.
+      // Already deleted: the request was sent again after a lost answer.
       if (!all[wallet]!.some((one) => one.id === id)) return {}
       const found = own(id)
       if (!('lines' in found)) return found
@@ -149,7 +149,7 @@ export function invoices({ app, main, menu, section, employee, now }: Company) {
       }
       if (fields.empNo !== employee()) return refuse('只能录入本人的发票')
       if (!photos.has(fields.invoiceImgName!)) return refuse('发票照片不存在，请重新拍照')
-      // One photo, one invoice, however often it is sent.
+      // The same photo is the same invoice, sent again after a lost answer.
       let invoice = mine(wallet).find((one) => one.invoiceImgName === fields.invoiceImgName)
       if (!invoice) {
         invoice = { id: String(++last), photoDate: dayTime(now()), lines: [] } as unknown as OwnInvoice
@@ -167,7 +167,7 @@ export function invoices({ app, main, menu, section, employee, now }: Company) {
       known.find((one) => one.id === line.invoiceId || one.lines.some(({ listDetailId }) => listDetailId === line.id)),
     )
     if (owners.includes(undefined)) return refuse('没有找到该发票')
-    // Lines with an `invoiceId` are new, also if they come twice; the others change stored lines.
+    // Lines with an `invoiceId` are added, the others changed.
     for (const [at, { id, invoiceId, ...line }] of sent.entries()) {
       const { lines } = owners[at]!
       if (invoiceId) lines.push(numbered(line))

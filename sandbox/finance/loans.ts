@@ -12,7 +12,7 @@ import { trips } from './trips'
 interface StoredRepayment {
   amount: number
   date: string
-  /** When it was entered. */
+  /** The date when it was entered. */
   entered: string
 }
 interface Loan {
@@ -22,13 +22,13 @@ interface Loan {
   amount: number
   purpose: string
   repayments: StoredRepayment[]
-  /** What was repaid before the sandbox was started. */
+  /** The amount that was repaid before the sandbox started. */
   repaidBefore?: number
-  /** Only of money that was laid out for a tender. */
+  /** Only for a tender. */
   tender?: { customer: string; date: string; section: string }
-  /** What became of the tender. */
+  /** The result of the tender. */
   result?: { won: boolean; announced: string; kept: boolean; fee: number; invoiced: string; entered: string }
-  /** Borrowed since the sandbox was started. */
+  /** Borrowed since the sandbox started. */
   fresh?: boolean
 }
 
@@ -39,11 +39,11 @@ const settlement: [code: string, desc: string][] = [
 ]
 const rows = (list: [code: string, desc: string][]) => ({ beans: list.map(([code, desc]): Code => ({ code, desc })) })
 const purposes = ['投标保证金', '压架试验费', '履约保证金']
-/** How much an employee may borrow, beside the loans that the company starts with. */
+/** The limit of an employee, apart from the loans that the company starts with. */
 const allowance = 60_000
 const auditor = { name: '李慧敏', employeeNo: '10002' }
 
-/** Finance audits an entry three days later. */
+/** The date when finance audits an entry. */
 const auditDay = (entered: string) => day(dayjs(entered).add(3, 'day'))
 
 const loans = perCompany(({ now }): Loan[] =>
@@ -84,7 +84,7 @@ const repaid = ({ repayments }: Loan) => repayments.reduce((sum, { amount }) => 
 export function loanDesk(company: Company) {
   const { main, menu, employee, actor, now } = company
   const all = () => loans(company)
-  /** In yuan: it falls with every new loan and rises with every repayment. */
+  /** The limit in yuan, after the loans and repayments of an employee. */
   const limitOf = (empNo: string) =>
     all()
       .filter((one) => one.empNo === empNo)
@@ -96,7 +96,7 @@ export function loanDesk(company: Company) {
   main('personloan/getProvinceInfo', () => rows(provinces.map((name) => [name, name])))
   main('personloan/getCanLoanMoney', ({ empNo = '' }) => {
     if (empNo !== employee()) return notMine
-    // The same application after a new look at the limit means a second loan, not a repeated request.
+    // Once the limit was loaded again, the same application is a second loan.
     entries(company).read('loans')
     return { bean: { count: limitOf(empNo) } }
   })
@@ -243,7 +243,7 @@ export function loanDesk(company: Company) {
       )
     )
       return refuse('回款明细的内容不正确')
-    // Audited repayments stay as they are, whatever the phone sends.
+    // Audited repayments cannot be changed.
     const kept = loan.repayments.filter(({ entered }) => audited(entered))
     const before = [...loan.repayments]
     const fresh = sent.flatMap(([, money, date]) => {

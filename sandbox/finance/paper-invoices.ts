@@ -1,15 +1,15 @@
 import type { ChosenRead, DetectedRead } from '@/areas/finance/invoices/records'
 import { escaped } from '../files'
 
-/** An invoice or ticket on paper, to be photographed. */
+/** A sample of a printed invoice or ticket. */
 export interface PaperInvoice {
-  /** What it is called, also in the file name of its photo. */
+  /** Its name, also in the file name of its photo. */
   title: string
-  /** The code of its kind in the second wallet. */
+  /** Its kind in the second wallet. */
   type: string
-  /** The same in the first wallet; missing where that does not take this kind. */
+  /** Its kind in the first wallet, if that accepts it. */
   billTypeCode?: string
-  /** The fields by their names in the second wallet. */
+  /** Its fields, with their names in the second wallet. */
   details: DetectedRead
   goods?: [name: string, price: string, amount: string, rate: string, tax: string][]
 }
@@ -123,10 +123,10 @@ export const papers: PaperInvoice[] = [
   },
   { title: '过路费票据', type: '10507', details: { total: '¥25.00', number: '88213057' } },
 ]
-/** The name of a photo that no recogniser can read. */
+/** The name of a photo that cannot be read. */
 export const blurred = '模糊的照片'
 
-/** The answer of the first wallet's recogniser, which finds only invoices of the kind that it was told. */
+/** The recognised fields in the first wallet, if the invoice is of the chosen kind. */
 export function readAs(paper: PaperInvoice | undefined, billTypeCode: string) {
   const { details: d = {}, goods = [] } = (paper?.billTypeCode === billTypeCode && paper) || {}
   if (billTypeCode === '1') {
@@ -180,13 +180,13 @@ export function readAs(paper: PaperInvoice | undefined, billTypeCode: string) {
   return { words_result: words[billTypeCode] }
 }
 
-/** The answer of the second wallet's recogniser, which tells the kind. */
+/** The recognised kind and fields in the second wallet. */
 export const readAny = (paper?: PaperInvoice) =>
   paper
     ? { result: 1, response: { data: { identify_results: [{ type: paper.type, details: paper.details }] } } }
     : { result: 0, response: { data: {} } }
 
-/** A photo of the paper, as an SVG picture. */
+/** The picture of an invoice, as SVG. */
 export function pictureOf(title: string, lines: unknown[] = []) {
   const texts = lines.map(
     (line, at) => `<text x="40" y="${150 + at * 44}" font-size="26">${escaped(String(line))}</text>`,

@@ -8,7 +8,7 @@ interface Trip {
   no: string
   people: { employeeNo: string; name: string }[]
   tripAddr?: string
-  /** All that was sent, to recognise a repeated request. */
+  /** The sent fields, to recognise a repeated request. */
   sent?: string
 }
 
@@ -20,7 +20,7 @@ const types = [
 ]
 const places = ['太原', '榆林', '鄂尔多斯', '大同', '长治', '银川', '淮南']
 
-/** The business trips of the company, the newest first; a loan names one by its number. */
+/** The business trips, the newest first. A loan can refer to one of them. */
 export const trips = perCompany(({ people, now }): Trip[] =>
   Array.from({ length: 14 }, (_, at) => {
     const { employeeNo, name } = people[Math.floor(chance('trip', at) * 13)]!
@@ -47,7 +47,7 @@ export function tripDesk(company: Company) {
     if (!departments.some(({ id }) => id === trip.deptNo)) return refuse('请选择派出单位')
     const all = trips(company)
     const known = JSON.stringify(trip)
-    // Sent again after a lost answer, it is the same trip.
+    // The same trip, sent again after a lost answer.
     if (all.some((one) => one.sent === known)) return {}
     const day = `CC${dayjs(now()).format('YYYYMMDD')}`
     const no = day + String(all.filter((one) => one.no.startsWith(day)).length + 1).padStart(2, '0')

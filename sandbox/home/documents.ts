@@ -4,7 +4,7 @@ import { cutPage } from '../shared/rows'
 import { type Company, refuse } from '../company'
 import { sampleFile } from '../files'
 
-/** The newest first: a word for the badge, the title, and the files that come with it. */
+/** The issued documents, the newest first: a word for the badge, the title, and the attachments. */
 const issued: [minTitle: string, title: string, ...files: string[]][] = [
   ['安全', '关于印发《起重作业安全管理办法》的通知', '起重作业安全管理办法.pdf', '吊具 检查表.pdf'],
   ['人事', '关于公布年度职称评审结果的通知', '评审结果.pdf'],
@@ -68,7 +68,7 @@ export function documents({ app, main, employee, now }: Company) {
     const address = `${origin}/tqeweb/docout/downAttachment?id=${found.id}&fileName=`
     return { beans: found.files.map((fileName) => ({ fileName, filePath: address + fileName })) }
   })
-  // The name travels encoded twice.
+  // The name is encoded twice.
   main('docout/downAttachment', ({ id, fileName = '' }) => {
     const name = decodeURIComponent(fileName)
     return employee() && find(id)?.files.includes(name) ? sampleFile(name) : new Response('附件不存在', { status: 404 })

@@ -7,7 +7,7 @@ const codes: [text: string, caption: string][] = [
   ['http://prizes.example/win?eventId=31', '别人贴的二维码，不是签到地址'],
 ]
 
-/** A service of its own, which takes whoever stands before an event's code. */
+/** The service for sign-ins at events, which is not part of the main server. */
 export function events({ app, menu, section, person }: Company) {
   menu('service', { id: 'my/signin', text: '扫码签到', url: 'my/signin', group: '个人事务' })
   const guests = Array.from({ length: 36 }, (_, at) => `guest ${at}`)

@@ -14,7 +14,7 @@ function paragraph(text: string, size: number) {
   return `<w:p><w:r>${letters}<w:t>${text}</w:t></w:r></w:p>`
 }
 
-/** A Word document with as little as a phone needs to open it. */
+/** A minimal Word document. */
 const handbook = () =>
   zip({
     '[Content_Types].xml': bytesOf(
@@ -40,13 +40,13 @@ export function readingLog({ main, section, person, employee, now }: Company) {
   main('krvxYdrz/insertYdrz', ({ userNo = '', photo }, { method }) => {
     if (method !== 'POST' || !userNo || userNo !== employee()) return refuse('没有找到该员工')
     if (photo && !photo.startsWith('data:image/png;base64,')) return refuse('签名不完整')
-    // One that arrives a second time, after its answer was lost, is the same signature.
+    // The same signature, sent again after a lost answer.
     if (photo && signatures.has(userNo)) return {}
     if (photo) signatures.set(userNo, photo)
     readings.push({ userNo, at: now() })
     return {}
   })
-  // The second name is that of its first version.
+  // The second name is for the first version of the home tab.
   for (const name of ['member-book-v2.docx', 'member-book.docx'])
     main(name, () =>
       employee()

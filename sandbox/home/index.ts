@@ -32,13 +32,13 @@ export default (company: Company) => {
     Object.fromEntries(
       columns.map(({ code, topicId }) => [code, code === 'zxsw' ? newestDocument : (newestNotice(topicId) ?? null)]),
     )
-  // Without an employee it answers the app's first version, which had four columns.
+  // Without an employee, the request is from the first version of the home tab, which has four columns.
   main('notice/getNewById', ({ empNo }) => {
     const { gstz, jtgstz, hyjy, zxsw } = titles()
     return empNo ? { bean: titles() } : { beans: [gstz, jtgstz, hyjy, zxsw].map((title) => ({ title })) }
   })
 
-  /** The columns that an employee chose; who never did has the first three. */
+  /** The columns that the employees have chosen. */
   const chosen = new Map<string, string[]>()
   main('app/column/getColumnList', ({ userId }) =>
     userId && userId === employee()

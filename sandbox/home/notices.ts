@@ -9,7 +9,7 @@ import { safe, webPage } from '../main/entry/web-page'
 const picture =
   'iVBORw0KGgoAAAANSUhEUgAAAEAAAABACAIAAAAlC+aJAAABR0lEQVR4nOyasQ3CMBBFHYRET8MQrAAVLVswF1vQUFDBCrADTXo6Ip0UIRKHOPl3H8O9DgTSfzlffFYyPd7KkDOTkDkuwMYF2LgAGxdg4wJsXIANU2C2W4fRTAMDSHSBIABMH4wFsNEFIwGN6IKFgF76oC2gGl3QEjCILuAFRkaP/f2xP7d+DxYwu/A1MAH76AJAgBVdGCsATx9b6zGGC3AvfE1U4EvyfST78wBnnO6gu/LNDvETGRvvATSp+8DvVqB5JS7bZesvN4t54PFPPbA6XFuLcLqXwCKkngcwFUjtPCCwu5A42E9Q4B6wL0WR+qQ+di+qOuT1Y89SjBfW2sjMVpTuTmygYbEPqDZGssDbWq+J9YZQOShpmA5zGiuKMEpgS8EZp4GlKIa9sdVzNzAg+2m08HfmyLgAGxdg4wJsXICNC7B5AgAA//+M/zSzAAAABklEQVQDAIVGVTNg7hQSAAAAAElFTkSuQmCC'
 
-/** The titles of each topic, the newest first, and who sends them. */
+/** The department and the titles of each topic, the newest first. */
 const published: Record<string, [deptName: string, ...titles: string[]]> = {
   公司通知: [
     '总经理办公室',
@@ -61,14 +61,14 @@ const noticesOf = ({ label, topicId }: { label: string; topicId: string }) => {
 const byTopic = new Map<string, Notice[]>(columns.map((column) => [column.topicId, noticesOf(column)]))
 const topics = new Map<string, string>(columns.map(({ topicId, getOAType }) => [topicId, getOAType]))
 
-/** For all visitors: a page inside the app's frame does not send the cookie that tells them apart. */
+/** The pages of all companies, since a page in the app's frame does not send the cookie of its company. */
 const pages = new Map<string, { notice: Notice; sent: string; read: () => void }>()
 
 /** The newest title of a column of notices. */
 export const newestNotice = (topicId: string) => byTopic.get(topicId)?.[0]?.title
 
 export function notices({ app, main, employee, now }: Company) {
-  /** Employee and notice, as "10001 1011". */
+  /** The notices that were read, such as "10001 1011" for employee and notice. */
   const seen = new Set<string>()
   const sentAt = ({ daysAgo }: Notice) => `${day(dayjs(now()).subtract(daysAgo, 'day'))} 09:20`
 

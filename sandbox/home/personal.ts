@@ -5,7 +5,7 @@ import { type Company, refuse } from '../company'
 import { lineOf, unit } from '../shared/departments'
 import { residents, staffOf } from '../shared/staff'
 
-/** The password that opens an employee's pay: the end of his identity number. */
+/** The password for an employee's pay: the end of his identity number. */
 export const payPassword = (employeeNo: string) => staffOf(employeeNo).idNumber.slice(-6)
 
 /** An employee's personal data and pay, which only he can see. */
@@ -53,7 +53,7 @@ export function personalData(company: Company) {
     return { beans: promoted.isBefore(now()) ? rows : [] }
   })
 
-  /** Whose pay is open: the next one who signs in finds it closed. */
+  /** The employee who has entered his password. */
   let opened = ''
   main('applogin/paybillBefore', ({ empNo, password }, { method }) => {
     opened = ''
@@ -113,7 +113,7 @@ export function personalData(company: Company) {
           WAGE_YEAR: year,
           WAGE_MONTH: month,
           ...Object.fromEntries(Object.entries(amounts).map(([field, amount]) => [field, money(amount)])),
-          // What the tax office leaves free of tax, not what is taken.
+          // Tax allowances, not deductions.
           GZ3: '0.00',
           GZ23: '0.00',
           GZ19: '0.00',

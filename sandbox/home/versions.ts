@@ -7,7 +7,7 @@ const certificates = { own: 'the certificate of the sandbox', foreign: 'the cert
 const packages = { own: '本公司的安装包', foreign: '别人签名的安装包', broken: '出错页面' }
 
 const sized = (bytes: Uint8Array) => joined(numbers([bytes.length, 4]), bytes)
-/** Names who signed the package, as Android's second scheme lays it out; the signature itself is left out. */
+/** The signing block of a package in the format of Android's scheme 2, with certificates but no signatures. */
 function signingBlock(names: string[]) {
   const none = numbers([0, 4])
   const signers = names.map((name) => {

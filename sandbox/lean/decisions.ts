@@ -15,14 +15,14 @@ import {
 import { within, wrongMembers } from './rules'
 import { nameOf } from './staff'
 
-/** What the points of an item say, the fewest first. */
+/** The meaning of an item's points, by their number of steps. */
 const grades: Record<number, string[]> = {
   3: ['无明显效果', '有效果', '效果显著'],
   4: ['无效果', '略有效果', '有效果', '效果显著'],
   5: ['无效果', '略有效果', '有效果', '效果明显', '效果显著'],
 }
 
-/** Reports and proposals pass their reviewers one after the other. */
+/** The reviews of reports and proposals. Returns how many an employee has to review. */
 export function decisions(company: Company) {
   const { main, employee, now } = company
   const all = () => improvements(company).records
@@ -88,7 +88,7 @@ export function decisions(company: Company) {
   })
   main('myBacklog/queryMedal', ({ score }) => ({ object: { MEDAL: awardOf(Number(score)).medals } }))
 
-  /** Total and medal follow from the points: what the phone made of them does not count. */
+  /** The scores that were sent, if they are valid. Total and medals are calculated from them. */
   function scoresOf(fields: Row) {
     const scores = Object.fromEntries(scored.map((item) => [item, fields[item] ? Number(fields[item]) : NaN])) as Scores
     return scored.every((item) => points[item].includes(scores[item])) ? scores : undefined
@@ -105,7 +105,7 @@ export function decisions(company: Company) {
     return {}
   }
   const agree = (kind: 'KT' | 'GX') => (fields: Row) => {
-    // Its medals are shared among its members.
+    // The medals are shared among the members.
     if (dueFor(find(fields.id)) && wrongMembers(company, fields.id)) return refuse('参与人员不完整，请驳回后重新上报')
     return decide(kind, fields, ({ level }) => {
       if (kind === 'KT' && level === 10) {

@@ -19,14 +19,14 @@ import { nameOf, numbered, placeOf } from './staff'
 
 const tidy = (medals: number) => Number(medals.toFixed(2))
 
-/** Whoever earned most stands first. */
+/** Sums up the medals by employee or department, in descending order. */
 export function ranked<T>(earned: T[], of: (one: T) => string, medals: (one: T) => number) {
   const sums = new Map<string, number>()
   for (const one of earned) sums.set(of(one), (sums.get(of(one)) ?? 0) + medals(one))
   return [...sums].map(([key, all]) => ({ key, medals: tidy(all) })).sort((a, b) => b.medals - a.medals)
 }
 
-/** What the statistics count of the improvements, by the day of their last review. */
+/** The statistics of the improvements, by the day of their last review. */
 export function figures(company: Company) {
   const { main, people, person, employee, now } = company
   const place = (empNo: string) => placeOf(person(empNo)!)
@@ -158,7 +158,7 @@ export function figures(company: Company) {
     beans: [gjNo, yjNo, jjNo].filter(Boolean).map(() => ({ photo: portrait })),
   }))
   main('rydt/getByEmpNo', ({ empNo }) => ({
-    // One record where other replies have a list.
+    // A single record, where other replies have a list.
     beans: { goldmedal: ranking().find(({ key }) => key === empNo)?.medals ?? 0 },
   }))
   main('rydt/getCount', () => {

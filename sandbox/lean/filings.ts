@@ -6,7 +6,7 @@ import { improvements, leanTypes, type Review, reviewers, stateOf } from '../sha
 import { draw, isMine, within, wrongMembers } from './rules'
 import { numbered, placeOf } from './staff'
 
-/** A topic as it was filed, before anybody has worked on it. */
+/** A filed topic. */
 export interface Filing {
   id: string
   projectName: string
@@ -15,9 +15,9 @@ export interface Filing {
   aim: string
   genEmp: string
   genDate: string
-  /** Two people agree to it; one who does not deletes it. */
+  /** Two employees have to approve it; a reviewer who does not agree deletes it. */
   reviews: Pick<Review, 'empNo' | 'state' | 'date'>[]
-  /** The report of what came of it. */
+  /** Its report. */
   reportId?: string
 }
 
@@ -34,7 +34,7 @@ function filings(company: Company) {
   const now = dayjs(company.now())
   const authors = ['10005', '10014', '10016', '10017', '10008', '10018']
   return Array.from({ length: 48 }, (_, at): Filing => {
-    // The newest wait for their first and for their second reviewer, the others have been agreed to.
+    // The newest wait for their first reviewer, then come those for the second one; the others are approved.
     const agreed = at < 12 ? 0 : at < 24 ? 1 : 2
     const filed = now.subtract(at < 24 ? at % 9 : at, 'day')
     const [projectName, note, aim] = topics[at % topics.length] as [string, string, string]
@@ -73,7 +73,7 @@ export function filing(company: Company) {
   main('leanketi/saveKeti', ({ id = '', projectName = '', taskId = '', note = '', aim = '', genEmp }) => {
     const before = all().find((one) => one.id === id)
     if (!actor() || genEmp !== employee() || !isMine(company, id)) return refuse('单据编号不正确，请重新打开页面')
-    // The answer to the first attempt was lost: the same number is the same filing.
+    // Sent again after a lost answer, the same number is the same filing.
     if (before && before.reviews[0]!.state !== 'waits') return refuse('该备案已经审批，不能修改')
     if (!projectName.trim() || !note.trim() || !aim.trim() || !leanTypes.topic[taskId]) return refuse('请填写完整')
     const wrong = wrongMembers(company, id)
@@ -91,7 +91,7 @@ export function filing(company: Company) {
     return { object: { id, projectName, taskId, note, aim } }
   })
 
-  /** Topics that can be reported: agreed to, and without a report that was handed in. */
+  /** The topics that can be reported: approved, and without a submitted report. */
   main('leanketi/getProjectName', ({ projectName = '', deptNo }) => {
     const { records } = improvements(company)
     const isReported = ({ reportId }: Filing) => records.some((one) => one.id === reportId && stateOf(one) !== 'draft')

@@ -4,18 +4,18 @@ import { figures } from './figures'
 import { dueFiling, filing, filingsOf } from './filings'
 import { lecturing } from './lecturers'
 import { members } from './members'
-import { papers } from './papers'
 import { pictures } from './pictures'
 import { prizes } from './prizes'
 import { staff } from './staff'
+import { submissions } from './submissions'
 
 export default (company: Company) => {
   staff(company)
   pictures(company)
   members(company)
   filing(company)
-  papers(company)
-  const waitingFor = decisions(company)
+  submissions(company)
+  const countWaiting = decisions(company)
   figures(company)
   prizes(company)
   lecturing(company)
@@ -44,7 +44,7 @@ export default (company: Company) => {
     'count/jy-exchange-of': '兑换样例',
   }
   for (const [url, text] of Object.entries(counted)) {
-    // It hands its code on to the report that shows an improvement.
+    // The page passes its code to the report that shows an improvement.
     const butCode = url.endsWith('myImprove') ? 'WDGS' : undefined
     company.menu('query', { id: url, text, group: '精益管理', url, butCode, butName: text })
   }
@@ -64,6 +64,6 @@ export default (company: Company) => {
     { id: 'WDDB', text: '改善待办', ...reviewing },
     { id: 'BASP', text: '备案审批', ...reviewing },
   )
-  company.badge('WDDB', waitingFor)
+  company.badge('WDDB', countWaiting)
   company.badge('BASP', (empNo) => filingsOf(company).filter(dueFiling(empNo)).length)
 }

@@ -9,7 +9,7 @@ import { keep } from './pictures'
 import { within } from './rules'
 import { nameOf, placeOf } from './staff'
 
-/** Lecturers plan short lessons, give and report them; whoever listens scores them once a month. */
+/** Lecturers plan and report short lessons; their listeners score them once a month. */
 export function lecturing(company: Company) {
   const { main, employee, actor, person, now } = company
   const courses = () => lessons(company).courses
@@ -86,14 +86,14 @@ export function lecturing(company: Company) {
     if (genEmp !== employee() || empNo !== genEmp || !lecturers[empNo]) return refuse('只有精益讲师可以维护课程')
     if (action === 'edit' && (!before || before.given)) return gone
     const ahead = dayjs(teachDate).startOf('day').diff(dayjs(now()).startOf('day'), 'day')
-    // Such a refusal comes without a code.
+    // This refusal has no code.
     if (!(ahead >= 1 && ahead <= 7)) return { object: 0, returnMessage: '教育日期范围明天开始的1-7天' }
     if (!unitName(workId) || !directions.includes(type!) || !remark?.trim() || !(Number(teachCount) > 0))
       return refuse('请填写完整')
     const planned = { empNo, teachDate, workId, teachCount: Number(teachCount), object, type: type!, remark }
     const other = courses().find((one) => one.empNo === empNo && one.teachDate === teachDate && one !== before)
     if (other) {
-      // The same course once more: its answer was lost.
+      // The same course again, after a lost answer.
       const again = JSON.stringify({ ...other, ...planned }) === JSON.stringify(other)
       return !before && again ? { object: 1 } : refuse('该时间已有课程')
     }
@@ -108,7 +108,7 @@ export function lecturing(company: Company) {
     return {}
   })
 
-  // Reports of lessons that were given.
+  // Reports of lessons.
   const isToday = ({ teachDate }: Course) => teachDate.slice(0, 10) === day(now())
   const stateOf = (one: Course) =>
     one.given ? '已授课' : isToday(one) ? '待上报' : one.teachDate < day(now()) ? '已过期' : '未授课'
@@ -214,7 +214,7 @@ export function lecturing(company: Company) {
     const month = monthOf(company, fields.month)
     if (empNo !== employee() || !heard(teacherId, month).length) return refuse('您没有听过该讲师的课')
     const before = scoreBy(empNo, fields)
-    // The same score once more: its answer was lost.
+    // The same score again, after a lost answer.
     if (before) return same(before, score, remark) ? {} : refuse('已为该讲师评过分数了，无需再评！')
     if (!['1', '2', '3', '4', '5'].includes(score!)) return refuse('分数不正确')
     scores().push({ teacherId, month, empNo, score: Number(score), remark })
@@ -234,7 +234,7 @@ export function lecturing(company: Company) {
       })),
   }))
 
-  // What everyone can look up.
+  // Queries for everybody.
   const average = (of: { score: number }[]) => (of.length ? (sum(of, (one) => one.score) / of.length).toFixed(1) : '')
   const between = ({ startMonth, endMonth }: Row) =>
     courses().filter(({ teachDate }) => within(teachDate, startMonth, endMonth))

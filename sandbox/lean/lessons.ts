@@ -8,17 +8,17 @@ export interface Course {
   empNo: string
   /** "2026-03-01 09:30" */
   teachDate: string
-  /** Department or work area that listens. */
+  /** The department or work area of the listeners. */
   workId: string
   teachCount: number
-  /** Whose outline it follows. */
+  /** Whether its outline is from the company or a department. */
   object: string
   type: string
   remark: string
   given: boolean
   photos: string[]
 }
-/** One listener's score of one lecturer for one month. */
+/** The score of a listener for a lecturer and a month. */
 export interface Score {
   teacherId: string
   /** "2026-03" */
@@ -46,7 +46,7 @@ const themes: Record<string, string[]> = {
   成本: ['刀具寿命与成本', '电费从哪里来'],
 }
 
-/** The lessons of the last months, those planned for the coming days, and how the lecturers were scored. */
+/** The lessons of the last months and the next days, and the scores of the lecturers. */
 function seed(company: Company) {
   const today = dayjs(company.now())
   const courses: Course[] = []
@@ -86,7 +86,7 @@ function seed(company: Company) {
           })
     }
   }
-  // 10006 has one to report today, some ahead, and some that he has let pass.
+  // 10006 has a lesson to report today, some planned ones, and some that he has missed.
   plan('10006', today, 'planned')
   for (let days = 1; days < 8; days++) plan('10006', today.add(days, 'day'), 'planned')
   for (let days = 3; days < 7; days++) plan('10006', today.subtract(days, 'day'), 'missed')
@@ -97,7 +97,7 @@ export const lessons = perCompany(seed)
 export const newestFirst = (a: Course, b: Course) => (a.teachDate < b.teachDate ? 1 : -1)
 export const unitName = (id: string) => unit(id)?.name ?? ''
 
-/** What follows from a course's own fields. */
+/** Further fields that follow from a course. */
 export function about(company: Company, course: Course) {
   const date = dayjs(course.teachDate)
   const place = placeOf(company.person(course.empNo)!)
@@ -111,7 +111,7 @@ export function about(company: Company, course: Course) {
   }
 }
 
-/** The month that a mere number means: the last one of that name. */
+/** The last month with this number. */
 export function monthOf(company: Company, number = '') {
   const now = dayjs(company.now())
   const month = now.month(Number(number) - 1)

@@ -4,7 +4,7 @@ import { filingsOf } from './filings'
 import { isMine } from './rules'
 import { nameOf, placeOf } from './staff'
 
-/** Who has worked on an improvement, and with which share. */
+/** The members of the improvements, with their shares. */
 export function members(company: Company) {
   const { main, person, employee } = company
   const lists = () => improvements(company).members
@@ -12,8 +12,8 @@ export function members(company: Company) {
   const filing = (id: string) => filingsOf(company).find((one) => one.id === id)
   let lastId = 5000
 
-  /** An author chooses the members of what he has not handed in; those of a filed topic, whoever reports it. */
-  function open(id: string) {
+  /** Whether the user can change the members: those of his drafts, and of approved topics, which he may report. */
+  function canEdit(id: string) {
     const [own, filed] = [record(id), filing(id)]
     if (own) return own.genEmp === employee() && stateOf(own) === 'draft'
     return filed ? stateOf(filed) === 'agreed' : isMine(company, id)
@@ -41,7 +41,7 @@ export function members(company: Company) {
 
   main('leandetail/insertleanDetail', ({ leanId = '', empNo = '', weight }) => {
     const list = lists().get(leanId) ?? []
-    if (!open(leanId)) return refuse('该单据不能修改人员')
+    if (!canEdit(leanId)) return refuse('该单据不能修改人员')
     if (!person(empNo)) return refuse('请选择员工')
     if (!(Number(weight) > 0 && Number(weight) <= 1)) return refuse('权重不正确')
     if (list.some((one) => one.empNo === empNo)) return refuse('该员工已经添加')
@@ -52,7 +52,7 @@ export function members(company: Company) {
   main('leandetail/deleteleanDetail', ({ id }) => {
     const found = [...lists()].find(([, list]) => list.some((one) => one.id === id))
     if (!found) return refuse('该人员已经删除')
-    if (!open(found[0])) return refuse('该单据不能修改人员')
+    if (!canEdit(found[0])) return refuse('该单据不能修改人员')
     lists().set(
       found[0],
       found[1].filter((one) => one.id !== id),
@@ -60,7 +60,7 @@ export function members(company: Company) {
     return {}
   })
 
-  /** Gives a report the members of the topic that it reports. */
+  /** Copies the members of a topic to its report. */
   main('leanketi/saveUserList', ({ newLeanId = '', id = '' }) => {
     if (!id) return {}
     const [report, filed] = [record(newLeanId), filing(id)]

@@ -9,10 +9,10 @@ const prizes: Record<string, string> = {
 }
 const samples: Record<string, string> = { '/lean/oil.jpg': photos.oil, '/lean/clean.jpg': photos.clean }
 
-/** Photos as the phones have sent them, by their paths. */
+/** The uploaded photos by their paths. */
 const uploads = perCompany(() => new Map<string, File>())
 
-/** Keeps a photo, and answers its path on the image server. */
+/** Stores a photo, and returns its path on the image server. */
 export function keep(company: Company, file: File) {
   const path = `/lean/${uploads(company).size + 1}.jpg`
   uploads(company).set(path, file)

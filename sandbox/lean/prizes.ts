@@ -10,7 +10,7 @@ const gifts = [
   { name: '保温杯', price: 60 },
   { name: '毛巾礼盒', price: 40 },
 ]
-/** Exchanges are taken until this day of every month. */
+/** The last day of each month on which prizes can be exchanged. */
 const lastDay = 28
 
 interface Exchange {
@@ -23,7 +23,7 @@ interface Exchange {
 const text = (counts: number[], amount: number) =>
   `${gifts.map(({ name }, at) => `${name}${counts[at]}个`).join()},合计价值:${amount}元`
 
-/** 10005 has taken something in every month of the last year. */
+/** 10005 has exchanged medals in each of the last months. */
 const exchangesOf = perCompany((company) =>
   Array.from({ length: 11 }, (_, at): Exchange => {
     const counts = at % 3 ? [0, 1] : [1, 0]
@@ -36,7 +36,7 @@ const exchangesOf = perCompany((company) =>
   }),
 )
 
-/** Employees buy prizes with the medals that they have earned. */
+/** Employees exchange their medals for prizes. */
 export function prizes(company: Company) {
   const { main, employee, now } = company
   const own = (empNo?: string) => exchangesOf(company).filter((one) => one.empNo === empNo)

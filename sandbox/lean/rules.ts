@@ -2,7 +2,7 @@ import dayjs from 'dayjs'
 import { type Company, perCompany } from '../company'
 import { improvements } from '../shared/improvements'
 
-/** Who has drawn each number; what he saves under it, and its members, are found by it. */
+/** The numbers of new records, with the employees who got them. */
 const drawn = perCompany(() => new Map<string, string>())
 
 export function draw(company: Company, kind: 'BA' | 'KT' | 'GX') {
@@ -13,13 +13,13 @@ export function draw(company: Company, kind: 'BA' | 'KT' | 'GX') {
 }
 export const isMine = (company: Company, id: string) => drawn(company).get(id) === company.employee()
 
-/** "2026-4-01", as some pages write a day, in the form that sorts. */
+/** Turns "2026-4-01", as some pages send it, into "2026-04-01". */
 const sortable = (date: string) => date.replace(/-(\d)(?=-|$)/g, '-0$1')
-/** The last day, or month, counts in. */
+/** Whether a date lies in a range, including the last day or month. */
 export const within = (date: string, from = '', to = '') =>
   date >= sortable(from) && (!to || date.slice(0, to.length) <= sortable(to))
 
-/** Why the members under a number cannot be those of what is handed in. */
+/** Why a record cannot be submitted with its members. */
 export function wrongMembers(company: Company, id: string) {
   const list = improvements(company).members.get(id) ?? []
   if (!list.length) return '请先添加参与人员'

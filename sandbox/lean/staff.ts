@@ -3,7 +3,7 @@ import { departments, lineOf, unit } from '../shared/departments'
 import { leanTypes, unreviewed } from '../shared/improvements'
 import type { Person } from '../shared/people'
 
-/** Where somebody works, as lean's lists tell it: his department, and within it his work area. */
+/** The department and the work area of an employee. */
 export function placeOf({ deptNo, deptName, unitId }: Person) {
   const area = lineOf(unit(unitId))[2]
   return { deptNo, deptName, workId: area?.id ?? deptNo, workName: area?.name ?? deptName }

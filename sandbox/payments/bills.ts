@@ -9,21 +9,21 @@ export const channels = { '1': 'wxpay', '2': 'alipay' } as const
 export interface Bill {
   billNo: string
   payType: PayType
-  /** The channel it was ordered for and, once it is paid, the one that paid. */
+  /** The payment channel. */
   paymentType: keyof typeof channels | ''
   userCode: string
   userName: string
   draweeNo: string
   draweeName: string
-  /** Yuan; "N" as long as there is nothing to pay. */
+  /** In yuan; "N" until there is something to pay. */
   paymentMoney: string
   qty: string
   ordered: string
-  /** The day it was paid. */
+  /** The date of the payment. */
   paid?: string
-  /** The day the dormitory office confirmed a renewal, or gave a new resident his bed. */
+  /** The date when the dormitory office confirmed a renewal or assigned a bed. */
   confirmed?: string
-  /** The day its money went back. */
+  /** The date of the refund. */
   refunded?: string
   roomNo?: string
   bednumber?: string
@@ -35,7 +35,7 @@ export interface Bill {
   company?: string
   cardNo?: string
   linkmanTel?: string
-  /** Of a vehicle card. */
+  /** Only for a vehicle card. */
   deptNo?: string
   deptCode?: string
   idcard?: string
@@ -48,7 +48,7 @@ export interface Bill {
 }
 type Order = Partial<Bill> & Pick<Bill, 'payType' | 'userCode' | 'paymentMoney'>
 
-/** A day that the month lacks carries over: a month after 31 January is 2 or 3 March. */
+/** The date some months later. A month after 31 January is 2 or 3 March. */
 export function monthsAfter(date: string, months: number) {
   const day = dayjs(date)
   return dayjs(new Date(day.year(), day.month() + months, day.date())).format('YYYY-MM-DD')
@@ -82,7 +82,7 @@ export const billsOf = perCompany((company) => {
     const stay = { roomNo: home.roomNo, bednumber: home.bedNo, fileno: home.fileNo }
     const days = dayjs(company.now()).diff(home.since, 'day')
     const first = { leasetermStart: home.since, leasetermEnd: monthsAfter(home.since, 1), confirmed: home.since }
-    // Two came before one could pay in the app.
+    // Two residents did not pay in the app.
     if (!['10008', '12001'].includes(userCode))
       paid({ payType: '2', userCode, paymentMoney: String(500 + home.rent), ...stay, ...first }, days)
   }
@@ -107,7 +107,7 @@ export const billsOf = perCompany((company) => {
         const start = dayjs(home.leaseEnd).subtract(months, 'month').format('YYYY-MM-DD')
         renewal(start, months * 30 - 6, ago(months * 30 - 7))
       }
-    // These wait for the dormitory office.
+    // The dormitory office has to confirm these.
     if (['10008', '10011', '12001', '12003', '12005'].includes(userCode)) renewal(home.leaseEnd, 1)
   }
 
@@ -140,10 +140,10 @@ export const billsOf = perCompany((company) => {
   return { bills, add, bill: (billNo?: string) => bills.find((one) => one.billNo === billNo) }
 })
 
-/** The deposit of an open-air and an underground space. */
+/** The deposits for an open-air and an underground space. */
 export const parking: Record<string, string> = { '1': '80', '2': '200' }
 
-/** What the company itself enters on an application for a vehicle card. */
+/** The order of a vehicle card, with the employee's data. */
 export function vehicleCard(userCode: string, car: Partial<Bill>): Order {
   const { name, deptNo, deptName } = employeeOf(userCode)!
   return {
@@ -159,7 +159,7 @@ export function vehicleCard(userCode: string, car: Partial<Bill>): Order {
   }
 }
 
-/** Why an order cannot be paid now. */
+/** Why an order cannot be paid. */
 export function unpayable(company: Company, bill: Bill | undefined) {
   if (!bill) return '订单不存在'
   if (bill.paid) return '订单已支付'

@@ -3,10 +3,10 @@ import { escaped } from '../files'
 import type { Company } from '../company'
 import { type Bill, channels, today, unpayable } from './bills'
 
-/** For all visitors: a page inside the app's frame does not send the cookie that tells them apart. */
+/** The orders of all companies, since a page in the app's frame does not send the cookie of its company. */
 const orders = new Map<string, { company: Company; bill: Bill; paymentType: keyof typeof channels; paid?: boolean }>()
 
-/** What a payment channel gets: it names the bill, and only the company can make one. */
+/** The order string for a payment channel. */
 export function orderString(company: Company, bill: Bill, paymentType: keyof typeof channels) {
   const order = `out_trade_no=${bill.billNo}&total_amount=${bill.paymentMoney}&sign=${crypto.randomUUID()}`
   orders.set(order, { company, bill, paymentType })
@@ -16,7 +16,7 @@ export const cashierAddress = (order: string, paymentType: keyof typeof channels
   `/outside/cashier?${new URLSearchParams({ channel: channels[paymentType], order })}`
 
 const names = { wxpay: '微信支付', alipay: '支付宝' }
-/** Tells the app what became of the payment; opened from `/sandbox`, nobody listens. */
+/** Shows the result of a payment, and sends it to the app, if the page is in its frame. */
 const answer = (title: string, text: string, said: object) =>
   webPage(
     title,
@@ -25,7 +25,7 @@ const answer = (title: string, text: string, said: object) =>
       : parent.postMessage(${JSON.stringify(said)}, '*')</script>`,
   )
 
-/** Where one pays in the browser's place of WeChat and Alipay. Only here a bill becomes a paid one. */
+/** The page that stands for WeChat and Alipay. Orders are paid only here. */
 export const cashierPages = ({ app }: Company) =>
   app.get('/outside/cashier', (c) => {
     const { order = '', channel = '', act } = c.req.query()
@@ -33,7 +33,7 @@ export const cashierPages = ({ app }: Company) =>
     if (!known || channels[known.paymentType] !== channel) return answer('无法支付', '订单无效', { error: '订单无效' })
     const { company, bill, paymentType } = known
     const thanks = () => answer('支付成功', `${bill.paymentMoney}元`, { paid: true })
-    // The page is loaded again where its answer did not arrive.
+    // The page is loaded again if its answer did not arrive.
     if (known.paid) return thanks()
     const problem = unpayable(company, bill)
     if (act === 'cancel') return answer('已取消', '您取消了支付', { error: '用户取消' })
@@ -44,7 +44,7 @@ export const cashierPages = ({ app }: Company) =>
       known.paid = true
       return thanks()
     }
-    const to = (deed: string) => escaped(`?${new URLSearchParams({ channel, order, act: deed })}`)
+    const to = (act: string) => escaped(`?${new URLSearchParams({ channel, order, act })}`)
     return webPage(
       '收银台',
       `<h1>${names[channels[paymentType]]}</h1><section><p>收款方：后勤服务中心<br>订单号：${bill.billNo}</p>

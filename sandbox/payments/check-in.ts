@@ -22,7 +22,7 @@ export interface CheckInRequest {
 }
 const monthlyRent = 200
 
-/** Who asks for a bed; a request leaves the list once the office has made an order of it. */
+/** The requests for beds. When the office confirms a request, it becomes an order. */
 export const requestsOf = perCompany((company) => {
   const requests: CheckInRequest[] = []
   function ask(employeeNo: string, ago = 0) {
@@ -40,7 +40,7 @@ export const requestsOf = perCompany((company) => {
       DATE_START: start,
       DATE_END: monthsAfter(start, 1),
       PAY_MONEY: String(500 + monthlyRent),
-      // Red for whoever has waited for long.
+      // Red after some days.
       STATUS: ago > 3 ? '#b32d24' : '#1d2329',
     }
     requests.unshift(request)
@@ -59,7 +59,7 @@ export const requestsOf = perCompany((company) => {
   return { requests, ask, confirm }
 })
 
-/** The office makes an order of a request: what it costs stands in the request. */
+/** The office confirms a request, which becomes an order. */
 export function confirmCheckIn(company: Company, { billNo, userCode }: Record<string, string>) {
   if (!may(company, 'dormitory')) return refuse('只有宿管人员可以确认')
   const { requests, confirm } = requestsOf(company)
@@ -69,7 +69,7 @@ export function confirmCheckIn(company: Company, { billNo, userCode }: Record<st
     : refuse('没有该申请')
 }
 
-/** Two kinds of houses: in one the rooms' numbers have a hyphen. */
+/** Two houses; the room numbers of one contain a hyphen. */
 const rooms = ['A', 'B-'].flatMap((house) =>
   [1, 2, 3, 4, 5, 6].flatMap((floor) =>
     Array.from({ length: 20 }, (_, at) => `${house}${floor}${String(at + 1).padStart(2, '0')}`),

@@ -16,7 +16,7 @@ import { confirmCheckIn } from './check-in'
 import { may } from './offices'
 import { settleRefunds } from './refunds'
 
-/** An open order of the same kind is the same order: it was sent again after a lost answer, or for the other channel. */
+/** Whether an unpaid order was sent again, after a lost answer or for another channel. */
 const sameOrder = (bill: Bill, order: Partial<Bill>) =>
   !bill.paid &&
   (['payType', 'userCode', 'draweeNo', 'paymentMoney', 'qty', 'company', 'cardNo', 'leasetermStart'] as const).every(
@@ -24,7 +24,7 @@ const sameOrder = (bill: Bill, order: Partial<Bill>) =>
   )
 
 const otherAmount = '金额已有变化，请返回后重新办理'
-/** Changes the stay that a deposit pays for. Returns why not: nobody pays another amount than he has seen. */
+/** Changes the dates of a deposit. Refuses an amount that differs from the one that the user has seen. */
 function reschedule(bill: Bill, { leasetermStart, leasetermEnd, paymentMoney }: Record<string, string>) {
   const same = leasetermStart === bill.leasetermStart && leasetermEnd === bill.leasetermEnd
   const rentDays = dayjs(leasetermEnd).diff(leasetermStart, 'day')
@@ -42,7 +42,7 @@ export default (company: Company) => {
     return one ? { bean: { userName: one.name } } : refuse('没有该员工')
   })
 
-  /** An employee as the order forms want him; nothing where the dormitory office has not entered him. */
+  /** The data of an employee for the order forms; null if the dormitory office has not entered him. */
   main('paymentHistory/getEmpInfo', ({ userCode = '', payType }) => {
     if (!employee()) return refuse('请先登录')
     const one = employeeOf(userCode)
@@ -63,7 +63,7 @@ export default (company: Company) => {
     return { bean: { ...person, fileno, fileNo: fileno, roomNo, bedNumber, leasetermStart, realRent } }
   })
 
-  /** The company works out by itself what an order costs and whom it concerns. */
+  /** The order for a request, with the company's own amounts and data, or why it is refused. */
   function ordered(sent: Record<string, string>): Partial<Bill> | string {
     const payType = sent.payType as PayType
     const one = employeeOf(sent.userCode)
@@ -158,7 +158,7 @@ export default (company: Company) => {
     }
   })
 
-  /** An order for trying the channels, which can be paid again and again. */
+  /** An order for testing the channels, which can be paid repeatedly. */
   function trial() {
     const bill =
       books().bill('CS000001') ??
@@ -181,7 +181,7 @@ export default (company: Company) => {
     })
 }
 
-/** His application that is open or his card; rejected and refunded ones do not count. */
+/** An employee's pending application or vehicle card, which was neither rejected nor refunded. */
 export const vehicleOf = (company: Company, employeeNo: string) =>
   billsOf(company).bills.find(
     (bill) => bill.payType === '6' && bill.userCode === employeeNo && bill.crkState !== 'F' && !bill.refunded,

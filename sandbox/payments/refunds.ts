@@ -35,9 +35,9 @@ interface Refund {
   bednumber?: string
   carNo?: string
   applied: string
-  /** `passed`: the card office has sent it on to finance. */
+  /** `passed`: confirmed by the card office, and waiting for finance. */
   state: 'applied' | 'passed' | 'done'
-  /** The form as it came: what arrives twice after a lost answer counts once. */
+  /** The sent fields, to recognise a repeated request. */
   form?: string
 }
 
@@ -64,7 +64,7 @@ const refundsOf = perCompany((company) => {
   return { refunds, add, refund: (id?: string) => refunds.find((one) => one.id === id) }
 })
 
-/** What the company would pay back to an employee, or why it does not. */
+/** The refund that an employee can get, or why there is none. */
 function refundable(company: Company, refundType: RefundType, userCode: string, refunds: Refund[]) {
   const one = employeeOf(userCode)
   if (!one) return '没有该员工'
@@ -81,7 +81,7 @@ function refundable(company: Company, refundType: RefundType, userCode: string, 
   const open = (paymentId: string) => refunds.some((refund) => refund.paymentId === paymentId)
   const place = home && { roomNo: home.roomNo, bednumber: home.bedNo }
   if (refundType === '1' || refundType === '4') {
-    // There is one deposit, whichever way it goes back.
+    // The same deposit can be refunded in two ways.
     if (!home) return '没有可退的宿舍押金'
     const paid = billsOf(company).bills.find((bill) => bill.payType === '2' && bill.userCode === userCode && bill.paid)
     if (open(`YJ${userCode}`) || (paid && open(paid.billNo))) return '宿舍押金已申请退款'
@@ -109,7 +109,7 @@ function refundable(company: Company, refundType: RefundType, userCode: string, 
 }
 const paidBy = ({ billNo, payType, paymentType }: Bill) => ({ paymentId: billNo, payType, bank: paymentType })
 
-/** A deposit to a bank card is on its way for three days; then the bed is free. */
+/** The refund of a deposit to a bank card takes three days; then the bed is free. */
 export function settleRefunds(company: Company) {
   for (const refund of refundsOf(company).refunds) {
     if (refund.refundType !== '4' || refund.state === 'done') continue
@@ -127,7 +127,7 @@ export default (company: Company) => {
   const { main, employee } = company
   const books = () => refundsOf(company)
 
-  /** The reply holds identity number and bank card: only the office and whoever has paid may see another's. */
+  /** Identity number and bank card of a colleague are only shown to the office and to the employee who has paid. */
   function maySee(refundType: RefundType, userCode: string) {
     if (!employee()) return false
     if (userCode === employee() || may(company, kinds[refundType].office)) return true
@@ -148,7 +148,7 @@ export default (company: Company) => {
     main(`refundHistory/${action}`, ({ userCode }) => {
       const found = lookUp(refundType as RefundType, userCode)
       if (typeof found === 'string') return refuse(found)
-      // Personnel has to add a bank card first.
+      // Without a bank card, there is no refund.
       if (!found.orderNubmer) return { object: null }
       const { bank: paymentType, checkIn, ...rest } = found
       const account = staffOf(found.userCode).bank!
@@ -170,7 +170,7 @@ export default (company: Company) => {
       (one) => one.refundType === '4' && one.userCode === own && one.state !== 'done',
     )
     const found = applied && maySee('4', own) ? applied : lookUp('4', userCode)
-    // Without a deposit there is none, which is no mistake of his own.
+    // For the user himself, a missing deposit is no refusal.
     if (typeof found === 'string') return own === employee() ? { bean: null } : refuse(found)
     return { bean: { ...depositRow(found), id: found.paymentId, confirmState: applied ? 'Y' : 'N' } }
   })
@@ -195,7 +195,7 @@ export default (company: Company) => {
   }))
   main('refundHistory/getProvince', () => ({ beans: provinces.map((name) => ({ key: name, value: name })) }))
 
-  /** Whom and how much the company pays stands in its own records, whatever the phone sends. */
+  /** Takes an application. The payee and the amount come from the company's own records. */
   const apply = (allowed: RefundType[]) => (sent: Record<string, string>) => {
     const refundType = allowed.find((one) => one === sent.refundType)
     if (!refundType) return refuse('没有这种退款')
@@ -208,7 +208,7 @@ export default (company: Company) => {
     if (found.paymentId !== sent.paymentId || found.userName !== sent.userName) return refuse('员工信息与退款信息不符')
     const { telephone = '', checkOutTime, refundReason, orderNubmer } = sent
     if (telephone.trim().length !== 11) return refuse('请填写正确手机号')
-    // A vehicle card's owner may name another bank card for himself.
+    // For a vehicle card, the user can enter another bank card of his own.
     const card = refundType === '3' && found.userCode === employee() ? orderNubmer : found.orderNubmer
     if (!card) return refuse('请联系劳资员添加银行卡信息')
     const asked = { telephone, checkOutTime, refundReason, orderNubmer: card }

@@ -2,10 +2,10 @@ import dayjs, { type Dayjs } from 'dayjs'
 import { type Company, perCompany, type Row } from '../company'
 import { dice } from './random'
 
-// What employees have improved: topics and proposals, their reviews and the medals these earned. Lean management works
-// on these records; its statistics, the prizes and the reports count the same ones.
+// The improvements of the employees, with their reviews and medals. Lean management, its prizes and the reports use the
+// same records.
 
-/** What an improvement is scored on, each with the points that can be given. */
+/** The scored items, each with its possible points. */
 export const points = {
   cost: [0, 5, 10, 15, 20],
   person: [0, 4, 7, 10],
@@ -22,7 +22,7 @@ export type Scores = Record<keyof typeof points, number>
 export const scored = Object.keys(points) as (keyof Scores)[]
 export const totalOf = (scores: Scores) => scored.reduce((all, item) => all + scores[item], 0)
 
-/** What a total is worth: an award and its medals. */
+/** The awards and medals by the total of the scores. */
 const awards: [from: number, medals: number, name: string][] = [
   [85, 20, '特等奖'],
   [70, 12, '一等奖'],
@@ -36,13 +36,13 @@ export const awardOf = (total: number) => {
   return { medals, name }
 }
 
-/** The reviews that every improvement goes through. A topic's first one confirms its effect and gives no scores. */
+/** The reviewers of each improvement. The first reviewer of a topic confirms its effect and gives no scores. */
 export const reviewers = [
   { level: 10, empNo: '10007' },
   { level: 20, empNo: '10020' },
   { level: 30, empNo: '10003' },
 ]
-/** For these departments nobody has defined who reviews: their people can only keep drafts. */
+/** Departments without reviewers: their employees can only keep drafts. */
 export const unreviewed = ['1030']
 export interface Review {
   level: number
@@ -62,17 +62,17 @@ export interface Member {
 }
 
 export interface Improvement {
-  /** With "KT" in it for a topic, "GX" for a proposal. */
+  /** Contains "KT" for a topic, "GX" for a proposal. */
   id: string
   name: string
   typeId: string
   genEmp: string
   genDate: string
-  /** What else its author has written, by the names that his phone sends. */
+  /** The other fields of the form. */
   texts: Row
-  /** Where its photos lie on the image server, before and after. */
+  /** The paths of its photos on the image server, before and after. */
   photos: [string, string]
-  /** None as long as it is a draft. */
+  /** Empty for a draft. */
   reviews: Review[]
 }
 export const isTopic = ({ id }: { id: string }) => id.includes('KT')
@@ -88,7 +88,7 @@ export const dueReview = (one: Improvement) => {
   return next?.state === 'waits' ? next : undefined
 }
 
-/** What an agreed improvement has earned in the end: the scores of its last review decide. */
+/** The scores and medals of an approved improvement, from its last review. */
 export function resultOf(one: Improvement) {
   const { scores, date = '' } = one.reviews.at(-1) ?? {}
   if (stateOf(one) !== 'agreed' || !scores) return
@@ -115,12 +115,12 @@ const subjects: [what: string, before: string, after: string][] = [
   ['图纸目视化', '图纸反复翻找，易拿错版本', '工位配看图屏，扫码调出现行版本'],
 ]
 const places = ['数控工区', '镗铣工区', '焊接工区', '涂装工区', '成品库区', '动力工区', '装配班']
-/** Where photos of a workshop lie on the image server, by their names in `photos.ts`. */
+/** The paths of sample photos on the image server. */
 export const samplePhotos = ['/lean/oil.jpg', '/lean/clean.jpg'] as const
 
 const day = (date: Dayjs) => date.format('YYYY-MM-DD')
 
-/** The last year's: agreed and refused ones, some that wait for each of the reviewers, and drafts of 10005. */
+/** The improvements of the last year: approved and refused ones, some for each reviewer, and drafts of 10005. */
 function history(company: Company) {
   const today = dayjs(company.now())
   const { number, pick } = dice(23)
@@ -196,7 +196,7 @@ const reportTexts = (founded: Dayjs, author: string, before: string, after: stri
   standardTeach: '10016',
 })
 
-/** The newest first; `members` are kept under the number of their record. */
+/** The improvements, the newest first, and their members by the number of the record. */
 export const improvements = perCompany(history)
 
 /** Every medal that somebody has earned: the members of an improvement share its medals by their weights. */

@@ -1,13 +1,8 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
 import { net, screen } from '../app'
-import { agree, ask, button, card, field, lose, openPage, sent, sheet, shows, toasted } from '../hands'
+import { agree, ask, button, card, choose, field, lose, openPage, sent, sheet, shows, toasted } from '../hands'
 
 const now = '2026-04-10 10:00'
-async function choose(label: string, choice: string) {
-  await field(label).click()
-  await page.getByRole('option', { name: choice, exact: true }).click()
-}
 const tick = (bill: string) => card(bill).getByRole('checkbox', { name: /^选择/ }).click()
 
 async function addRepayment(amount: string) {
@@ -16,7 +11,7 @@ async function addRepayment(amount: string) {
   await sheet('添加回款').getByRole('button', { name: '添加', exact: true }).click()
 }
 
-test('money laid out for a tender is followed up until finance has audited it', async () => {
+test('a loan for a tender goes to the customer, with the date of the tender', async () => {
   const company = await openPage({ page: 'service/jiekuan1', now })
   async function refused(text: string) {
     await button('提交').click()
@@ -37,24 +32,28 @@ test('money laid out for a tender is followed up until finance has audited it', 
   await refused('个人借款提交成功')
   const [loan] = sent('insertPersonLoan')
   expect(loan).toMatchObject({ acceptMan: '新河煤矿', notes: '', bidDate: '2026-04-10', moneyPlan: '50000' })
+  const { beans } = await ask(company, '10001', 'workorder/getBidConList', { empNo: '10001' })
+  expect(beans[0]).toMatchObject({ CUSTOMER_NAME: '新河煤矿', MONEYS: 50_000, BID_DATE: '2026-04-10' })
+})
 
-  await openPage({ page: 'service/bidcon', company, now })
-  const fresh = /JK\d+/.exec(card('新河煤矿').element().textContent!)![0]
+test("a tender's result and repayments are entered, until finance has audited them", async () => {
+  const company = await openPage({ page: 'service/bidcon', now })
+  const bill = /JK\d+/.exec(screen().getByRole('article').first().element().textContent!)![0]
   await button('保存').click()
   await agree('请至少选择一条数据进行操作')
 
-  await tick(fresh)
-  await card(fresh).getByText(fresh).first().click()
-  const fee = card(fresh).getByLabelText('中标服务费', { exact: true })
-  await card(fresh).getByRole('checkbox', { name: '中标', exact: true }).click()
-  await card(fresh).getByRole('checkbox', { name: '转履约' }).click()
+  await tick(bill)
+  await card(bill).getByText(bill).first().click()
+  const fee = card(bill).getByLabelText('中标服务费', { exact: true })
+  await card(bill).getByRole('checkbox', { name: '中标', exact: true }).click()
+  await card(bill).getByRole('checkbox', { name: '转履约' }).click()
   await fee.fill('1200.5')
   await button('保存').click()
-  await agree(`借款单 ${fresh}`)
+  await agree(`借款单 ${bill}`)
   await fee.fill('1200.00')
 
-  // What is not saved yet outlives a look at the repayments.
-  await card(fresh).getByRole('button', { name: '回款明细' }).click()
+  // The entries stay while the user looks at the repayments.
+  await card(bill).getByRole('button', { name: '回款明细' }).click()
   await shows('合计回款金额:0元')
   await addRepayment('0')
   await toasted('请填写正确的数值')
@@ -68,27 +67,27 @@ test('money laid out for a tender is followed up until finance has audited it', 
   await button('保存').click()
   await agree('保存成功')
   await expect.element(card('30000 元').getByText('未审核')).toBeVisible()
-  expect(sent('insertBidConInfo')[0]!.billNos).toBe(`${fresh},30000,2026-04-10.${fresh},5000,2026-04-10`)
+  expect(sent('insertBidConInfo')[0]!.billNos).toBe(`${bill},30000,2026-04-10.${bill},5000,2026-04-10`)
   // What is repaid can be borrowed again.
   const limit = await ask(company, '10001', 'personloan/getCanLoanMoney', { empNo: '10001' })
-  expect(limit).toMatchObject({ bean: { count: 60_000 - 50_000 + 35_000 } })
+  expect(limit).toMatchObject({ bean: { count: 60_000 + 35_000 } })
   await button('返回').click()
   await expect.element(fee).toHaveValue('1200.00')
   await button('保存').click()
   await agree('保存成功')
-  expect(sent('updateBidConInfo')[0]!.idqtys).toBe(`Y.Y.N.1200.N.${fresh}`)
+  expect(sent('updateBidConInfo')[0]!.idqtys).toBe(`Y.Y.N.1200.N.${bill}`)
 
   await openPage({ page: 'service/bidcon', company, now: '2026-04-14 10:00' })
-  await expect.element(card(fresh).getByText('已审核')).toBeVisible()
-  await expect.element(card(fresh).getByRole('checkbox', { name: /^选择/ })).not.toBeInTheDocument()
-  await card(fresh).getByText(fresh).first().click()
+  await expect.element(card(bill).getByText('已审核')).toBeVisible()
+  await expect.element(card(bill).getByRole('checkbox', { name: /^选择/ })).not.toBeInTheDocument()
+  await card(bill).getByText(bill).first().click()
   await expect.element(fee).toBeDisabled()
-  await card(fresh).getByRole('button', { name: '回款明细' }).click()
+  await card(bill).getByRole('button', { name: '回款明细' }).click()
   await expect.element(card('30000 元')).toBeVisible()
   await expect.element(button('删除')).not.toBeInTheDocument()
 })
 
-test('taking back 中标 empties and locks what depends on it', async () => {
+test('removing the tick at 中标 empties and locks the fields that depend on it', async () => {
   await openPage({ page: 'service/bidcon', now })
   const bill = screen().getByRole('article').first()
   await bill.getByText('借款单号').click()
@@ -100,7 +99,7 @@ test('taking back 中标 empties and locks what depends on it', async () => {
   for (const name of ['宣标时间', '转履约', '中标服务费', '发票日期']) await expect.element(part(name)).toBeDisabled()
 })
 
-test('a list of repayments that did not come replaces none', async () => {
+test('repayments cannot be saved before the stored ones have loaded', async () => {
   const company = await openPage({
     page: 'service/bidcon-sub',
     params: { billNo: 'x' },

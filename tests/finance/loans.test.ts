@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
 import { openWindow } from '@/phone/windows'
 import { net, screen } from '../app'
 import {
   agree,
+  answer,
   ask,
   button,
+  choose,
   field,
   lose,
   loseAnswer,
@@ -19,10 +20,6 @@ import {
 } from '../hands'
 
 const now = '2026-04-10 10:00'
-async function choose(label: string, choice: string) {
-  await field(label).click()
-  await page.getByRole('option', { name: choice, exact: true }).click()
-}
 async function refused(text: string) {
   await button('提交').click()
   await agree(text)
@@ -46,8 +43,7 @@ test('a trip is applied for with colleagues, each once, and its loan names it', 
   const people = () => screen().getByRole('table').getByRole('row')
   await expect.poll(() => people().elements().length).toBe(4)
   await people().last().click({ delay: 700 })
-  const question = page.getByRole('dialog', { name: '警告' })
-  await question.getByRole('button', { name: '是' }).click()
+  await answer('确定要删除所选的信息吗', '是')
   await expect.poll(() => people().elements().length).toBe(3)
 
   await tab('基本信息')
@@ -99,7 +95,7 @@ test('a loan stays within the limit, and goes to the payee who belongs to its pa
   await button('提交').click()
   await toasted('网络连接失败，请重新尝试一下')
   net.answer = undefined
-  // The limit is asked for again.
+  // The limit is loaded again.
   await refused('此次借款大于您可借款额度，你的借款额度为:60000元！')
   await field('借款金额：').fill('60000')
   await refused('结算方式不能为空!')
@@ -113,8 +109,8 @@ test('a loan stays within the limit, and goes to the payee who belongs to its pa
   await refused('银行类型不能为空!')
 
   // A late answer with the borrower's account is dropped once a company is to be paid.
-  let answer = () => {}
-  const slow = new Promise<undefined>((resolve) => (answer = () => resolve(undefined)))
+  let arrive = () => {}
+  const slow = new Promise<undefined>((resolve) => (arrive = () => resolve(undefined)))
   net.answer = (request) => (request.url.includes('getPersonInfo') ? slow : undefined)
   await choose('付款类型：', '付给给借款人')
   // Fields that the answer would replace cannot be typed in.
@@ -123,7 +119,7 @@ test('a loan stays within the limit, and goes to the payee who belongs to its pa
   await toasted('正在查询借款人的银行信息，请稍候')
   await choose('付款类型：', '付给单位')
   await expect.element(field('往来单位：')).toBeEnabled()
-  answer()
+  arrive()
   await expect.poll(() => net.open).toBe(0)
   await expect.element(field('往来单位：')).toHaveValue('')
 
@@ -140,7 +136,7 @@ test('a loan stays within the limit, and goes to the payee who belongs to its pa
   })
 })
 
-test('after a lost answer the limit tells whether a loan has arrived: corrected, it is not borrowed twice', async () => {
+test('after a lost answer, the limit shows whether a loan was made, so that nobody borrows twice', async () => {
   const company = await openPage({ page: 'service/jiekuan', now })
   const left = async () =>
     (await ask(company, '10001', 'personloan/getCanLoanMoney', { empNo: '10001' })).bean.count as number
@@ -159,7 +155,7 @@ test('after a lost answer the limit tells whether a loan has arrived: corrected,
   await refused('上一次提交的100元借款已经成功，再次提交会另外借款')
   expect(await left()).toBe(59_900)
 
-  // A limit that has not fallen yet says nothing: he is asked, also when he has left the page.
+  // If the limit has not changed, the user is asked, also on a new page.
   net.answer = lose('insertPersonLoan')
   await button('提交').click()
   await toasted('网络连接失败，请重新尝试一下')
@@ -174,7 +170,7 @@ test('after a lost answer the limit tells whether a loan has arrived: corrected,
   expect(await left()).toBe(59_700)
 })
 
-test('who has no bank data hears so, and what he has typed stays', async () => {
+test('without bank data the user is told, and what he has typed stays', async () => {
   await openPage({ page: 'service/jiekuan', as: '10004' })
   await field('开户市：').fill('泰安')
   await choose('付款类型：', '付给给借款人')

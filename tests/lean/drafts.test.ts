@@ -1,11 +1,10 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
 import { settings } from '@/core/settings'
 import { net, screen } from '../app'
-import { button, card, lose, openPage, row, sent, tab, titled, toasted } from '../hands'
-import { addMember, addPhoto, pick, told, type } from './hands'
+import { agree, answer, button, card, lose, openPage, row, sent, tab, titled, toasted } from '../hands'
+import { addMember, addPhoto, pick, type } from './hands'
 
-/** The next upload's fields and files, as they leave the phone. */
+/** Returns the fields and files of the next upload. */
 function watchUpload(action: string) {
   let form: Promise<FormData> | undefined
   net.answer = (request) => {
@@ -15,7 +14,7 @@ function watchUpload(action: string) {
   return async () => Object.fromEntries([...(await form!)].map(([name, value]) => [name, value]))
 }
 
-test("a report's draft keeps its photos and follows the topic that is picked anew", async () => {
+test("a report's draft keeps its photos and gets the members of another topic", async () => {
   await openPage({ page: 'service/jy-my-draft', as: '10005' })
   await card('课题').first().click()
   await titled('课题上报')
@@ -24,7 +23,7 @@ test("a report's draft keeps its photos and follows the topic that is picked ane
   await tab('参与人明细')
   await expect.element(row('0.6')).toBeVisible()
   await row('0.4').click({ delay: 600 })
-  await page.getByRole('dialog').getByRole('button', { name: '是' }).click()
+  await answer('确定要删除所选的信息吗', '是')
   await toasted('删除成功')
   await addMember('周海燕', '0.4')
   const [picked] = sent('leanketi/queryUser').slice(-1)
@@ -52,9 +51,9 @@ test('without anybody to approve it a proposal can only be a draft', async () =>
   await tab('参与人明细')
   await addMember('赵雪梅', '1')
   await button('提交').click()
-  await told('该工区没有定义扩展审批')
+  await agree('该工区没有定义扩展审批')
   await button('保存为草稿').click()
-  await page.getByRole('dialog').getByRole('button', { name: '是' }).click()
+  await answer('确定要保存为草稿吗', '是')
   await toasted('保存成功,可在我的草稿中查看')
 
   await openPage({ page: 'service/jy-my-draft', as: '10004', company })
@@ -74,8 +73,7 @@ test('a draft that was saved without its members gets them from its topic later;
   await toasted('网络连接失败')
   net.answer = undefined
   await button('返回').click()
-  const question = page.getByRole('dialog').filter({ hasText: '参与人员还没有保存' })
-  await question.getByRole('button', { name: '是' }).click()
+  await answer('参与人员还没有保存', '是')
 
   await card('液压阀装配防错').click()
   await titled('课题上报')
@@ -91,7 +89,7 @@ test('a draft that was saved without its members gets them from its topic later;
     const draft = card(kind).first()
     const number = /(KT|GX)\d+/.exec(draft.element().textContent!)![0]
     await draft.click({ delay: 600 })
-    await page.getByRole('dialog').getByRole('button', { name: '是' }).click()
+    await answer('确定要删除所选的信息吗', '是')
     await toasted('删除成功')
     await expect.element(card(number)).not.toBeInTheDocument()
   }

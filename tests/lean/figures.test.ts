@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { screen } from '../app'
-import { button, openPage, sent, shows, titled } from '../hands'
-import { choose } from './hands'
+import { button, choose, openPage, sent, shows, titled } from '../hands'
 
 test('statistics begin with the last month, and further pages keep the filter of the last query', async () => {
   await openPage({ page: 'count/jy-raw-datatable', as: '10005', now: '2027-01-15T08:00:00' })

@@ -1,12 +1,13 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
 import { openWindow } from '@/phone/windows'
 import { net, screen } from '../app'
 import {
   agree,
+  answer,
   ask,
   button,
   card,
+  choose,
   lose,
   loseAnswer,
   openPage,
@@ -18,24 +19,23 @@ import {
   titled,
   toasted,
 } from '../hands'
-import { addMember, addPhoto, choose, pick, score, told, type } from './hands'
+import { addMember, addPhoto, pick, type, waitingFor } from './hands'
 
-test('a topic is filed, reported on a bad line, reviewed, and earns medals', async () => {
+test('a topic is filed with members whose shares add up, and approved', async () => {
   const company = await openPage({ page: 'service/jy-addketi', as: '10005' })
   await type('课题名称', '镗床防溅罩')
   await type('课题简介', '切屑飞溅')
   await type('预期目标', '飞溅为零')
   await button('提交').click()
-  await told('【参与人数】不能为空!')
+  await agree('【参与人数】不能为空!')
   await tab('小组成员')
   await addMember('刘大伟', '0.6')
   await button('提交').click()
-  await told('【权重之和】不等于1')
+  await agree('【权重之和】不等于1')
   await addMember('马建军', '0.4')
   await button('提交').click()
   await toasted('提交成功')
 
-  const { id: filed } = (await ask(company, '10007', 'myBacklog/getBAList')).beans[0]
   await openPage({ page: 'service/jy-my-ba-backlog', as: '10007', company })
   await card('镗床防溅罩').getByText('未审批').click()
   await shows('飞溅为零')
@@ -44,17 +44,22 @@ test('a topic is filed, reported on a bad line, reviewed, and earns medals', asy
   await button('同意').click()
   await toasted('审核成功')
   await expect.element(card('镗床防溅罩')).not.toBeInTheDocument()
-  await ask(company, '10020', 'myBacklog/saveBA', { id: filed, empNo: '10020' })
+  const [{ id }] = (await ask(company, '10020', 'myBacklog/getBAList', { projectName: '镗床防溅罩' })).beans
+  await ask(company, '10020', 'myBacklog/saveBA', { id, empNo: '10020' })
+  const { beans } = await ask(company, '10005', 'leanketi/getProjectName', { projectName: '镗床防溅罩' })
+  expect(beans).toMatchObject([{ id }])
+})
 
-  await openPage({ page: 'service/jy-addketi-reported', as: '10005', company })
+test('on a bad line a report is submitted once, with the members of its topic', async () => {
+  const company = await openPage({ page: 'service/jy-addketi-reported', as: '10005' })
   await tab('参与人明细')
   await button('添加人员信息').click()
   await toasted('请先选择课题名称')
   await tab('基本信息')
-  await pick('课题名称', '镗床防溅罩', '选择课题')
+  await pick('课题名称', /液压阀装配防错/, '选择课题')
   await addPhoto('改善前照片')
   await button('提交').click()
-  await told('【改善后照片】没有上传!')
+  await agree('【改善后照片】没有上传!')
   await addPhoto('改善后照片', 'blue')
   await pick('组长', '刘大伟')
   await pick('发起人', '马建军')
@@ -62,69 +67,60 @@ test('a topic is filed, reported on a bad line, reviewed, and earns medals', asy
   await button('确认').click()
   for (const label of ['问题描述', '暂时措施', '根本原因', '永久措施', '效果把握']) await type(label, `${label}如下`)
 
-  // The photos arrive and the members do not: only they are sent again.
+  // The photos arrive and the members do not: only these are sent again.
   net.answer = lose('saveUserList')
   await button('提交').click()
   await toasted('网络连接失败')
   net.answer = undefined
   await button('返回').click()
-  await page.getByRole('dialog').filter({ hasText: '参与人员还没有保存' }).getByRole('button', { name: '否' }).click()
+  await answer('参与人员还没有保存', '否')
   await button('提交').click()
   await toasted('提交成功')
   expect(net.sent.filter((one) => one.includes('saveKetirReport'))).toHaveLength(1)
-  const [{ newLeanId: id }] = sent('leanketi/saveUserList') as [{ newLeanId: string }]
 
-  await openPage({ page: 'service/jy-my-backlog', as: '10007', company })
-  await card('镗床防溅罩').getByText('课题').click()
+  const { id, empNo } = await waitingFor(company, '10007', 'KT')
+  await openPage({
+    page: 'service/jy-my-back-kt-detail',
+    params: { leanId: id, empNo, audit: 0 },
+    as: '10007',
+    company,
+  })
   await shows('永久措施如下')
   await tab('参与人明细')
-  await expect.element(row('马建军')).toHaveTextContent('0.4')
-  await tab('基本信息')
-  await button('同意').click()
-  await toasted('确认时间不能为空')
-  await screen().getByRole('combobox', { name: '确认时间' }).click()
-  await button('确认').click()
-  await type('效果记录', '跟踪两周')
-  await type('结论', '有效')
-  await pick('确认者', '周海燕')
-  await button('同意').click()
-  await toasted('审批通过')
-  expect(await score(company, '10003', 'myBacklog/okMes', id, 30)).toMatchObject({ returnCode: 1 })
-  await score(company, '10020', 'myBacklog/okMes', id, 20)
-  expect(await score(company, '10003', 'myBacklog/okMes', id, 30)).toMatchObject({ returnCode: 0 })
+  await expect.element(row('0.6')).toBeVisible()
+  await expect.element(row('0.4')).toBeVisible()
+})
 
-  // 20 medals at 20 yuan, of which 0.4 are his.
-  await openPage({ page: 'count/gift', as: '10014', company, now: '2026-12-20T08:00:00' })
-  const [{ amt }] = (await ask(company, '10014', 'duihuan/getSurPlusList', { empNo: '10014' })).beans
-  expect(amt).toBeGreaterThanOrEqual(160)
+test('medals are exchanged for prizes, whose account shows it when the answer is lost', async () => {
+  const company = await openPage({ page: 'count/gift', as: '10005', now: '2026-12-20T08:00:00' })
+  const account = async () => (await ask(company, '10005', 'duihuan/getSurPlusList', { empNo: '10005' })).beans[0].amt
+  const before = await account()
   await button('兑换').click()
-  await told('兑换数量不能为0！')
+  await agree('兑换数量不能为0！')
   await choose('数量', '2')
-  // The account tells that the exchange has succeeded, though its answer is lost.
   net.answer = loseAnswer(company, 'updateMedal')
   await button('兑换').click()
   await agree('你确定本月要兑换保温杯【2】个毛巾礼盒【0】个么？')
-  await told('奖章兑换成功')
-  const [after] = (await ask(company, '10014', 'duihuan/getSurPlusList', { empNo: '10014' })).beans
-  expect(after.amt).toBeCloseTo(amt - 120)
+  await agree('奖章兑换成功')
+  expect(await account()).toBeCloseTo(before - 120)
 })
 
-test('a proposal is kept as a draft, gets another member and is handed in', async () => {
+test('a proposal is kept as a draft, gets another member and is submitted', async () => {
   const company = await openPage({ page: 'service/jy-addta', as: '10005' })
   await type('提案名称', '吊索挂架')
   await type('改善前问题点', '吊索乱放')
   await addPhoto('改善前照片')
   await addPhoto('改善后照片', 'blue')
   await button('保存为草稿').click()
-  await told('【改善过程及效果】不能为空!')
+  await agree('【改善过程及效果】不能为空!')
   await type('改善过程及效果', '做了挂架')
   await tab('参与人明细')
   await addMember('刘大伟', '1')
   await button('保存为草稿').click()
-  await page.getByRole('dialog').getByRole('button', { name: '否' }).click()
+  await answer('确定要保存为草稿吗', '否')
   await toasted('用户取消操作')
   await button('保存为草稿').click()
-  await page.getByRole('dialog').getByRole('button', { name: '是' }).click()
+  await answer('确定要保存为草稿吗', '是')
   await toasted('保存成功,可在我的草稿中查看')
 
   await openPage({ page: 'service/jy-my-draft', as: '10005', company })
@@ -133,9 +129,9 @@ test('a proposal is kept as a draft, gets another member and is handed in', asyn
   await tab('参与人明细')
   await addMember('马建军', '0.5')
   await button('提交').click()
-  await told('【权重之和】不等于1')
+  await agree('【权重之和】不等于1')
   await row('刘大伟').click({ delay: 600 })
-  await page.getByRole('dialog').getByRole('button', { name: '是' }).click()
+  await answer('确定要删除所选的信息吗', '是')
   await toasted('删除成功')
   await addMember('刘大伟', '0.5')
   await tab('基本信息')
@@ -150,7 +146,7 @@ test('a proposal is kept as a draft, gets another member and is handed in', asyn
   expect(beans).toMatchObject([{ empName: '马建军' }, { empName: '刘大伟' }])
 })
 
-test('a topic whose filing got no answer is not filed a second time unawares', async () => {
+test('after a lost answer, the user is asked before another topic is filed', async () => {
   async function file() {
     for (const label of ['课题名称', '课题简介', '预期目标']) await type(label, '库区照明')
     await tab('小组成员')

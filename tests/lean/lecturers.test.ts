@@ -1,16 +1,31 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import type { OwnCourse } from '@/areas/lean/lecturers/records'
 import { net, screen } from '../app'
-import { ask, button, card, lose, loseAnswer, openPage, refuse, sent, shows, tab, toasted } from '../hands'
-import { addPhoto, choose, pick, told, type } from './hands'
+import {
+  agree,
+  answer,
+  ask,
+  button,
+  card,
+  choose,
+  lose,
+  loseAnswer,
+  openPage,
+  refuse,
+  sent,
+  shows,
+  tab,
+  toasted,
+} from '../hands'
+import { addPhoto, pick, type } from './hands'
 
-/** 返回 tells what is missing, and the user stays. */
+/** 返回 says what is missing, and the user stays. */
 async function staysAfter(warning: string) {
   await button('返回').click()
-  await page.getByRole('dialog').filter({ hasText: warning }).getByRole('button', { name: '否' }).click()
+  await answer(warning, '否')
 }
 
-test('a lesson is planned, given two days later, and scored by its listeners', async () => {
+test('a lesson is planned once, though an answer is lost, and cannot be reported before its day', async () => {
   const company = await openPage({ page: 'service/js-teacherList', as: '10006', now: '2026-03-14T08:00:00' })
   await button('添加').click()
   await button('保存').click()
@@ -27,7 +42,7 @@ test('a lesson is planned, given two days later, and scored by its listeners', a
   await screen().getByRole('combobox', { name: '教育时间' }).click()
   await screen().getByText('16', { exact: true }).first().click()
   await button('确认').click()
-  // The lesson arrives and its answer does not: changed, it would be a second one.
+  // The server has the lesson: with a changed number, it would be a second one.
   net.answer = loseAnswer(company, 'addTeacher')
   await button('保存').click()
   await toasted('网络连接失败')
@@ -42,38 +57,44 @@ test('a lesson is planned, given two days later, and scored by its listeners', a
 
   await openPage({ page: 'count/js-leanTeacher-my', as: '10006', company, now: '2026-03-14T10:00:00' })
   await card('吊索报废标准').click()
-  await told('不能上报还未授课的课程!')
+  await agree('不能上报还未授课的课程!')
+})
 
-  await openPage({ page: 'count/js-leanTeacher-my', as: '10006', company, now: '2026-03-16T10:00:00' })
-  await card('吊索报废标准').click()
+test("on a bad line, the photos of today's lesson are uploaded once", async () => {
+  const company = await openPage({ page: 'count/js-leanTeacher-my', as: '10006' })
+  const { beans } = await ask(company, '10006', 'leanTeacherHead/getByEmpNo')
+  const today = card(beans.find(({ ZT }: OwnCourse) => ZT === '待上报').teachDate)
+  await today.click()
   await button('讲师提交').click()
-  await told('授课图片1没有上传!')
+  await agree('授课图片1没有上传!')
   await addPhoto('授课照片1')
   await addPhoto('授课照片2', 'blue')
-  // The photos arrive, and the lesson still counts as not given: only that is sent again.
   net.answer = lose('updateStatus')
   await button('讲师提交').click()
   await toasted('网络连接失败')
   net.answer = undefined
   await staysAfter('课程还没有登记为已授课')
-  // Now it counts, and only the answer is lost.
+  // Only the answer is lost: the reloaded lesson shows that it was reported.
   net.answer = loseAnswer(company, 'updateStatus')
   await button('讲师提交').click()
-  await told('今日授课已经提交，无需再提！')
+  await agree('今日授课已经提交，无需再提！')
   net.answer = undefined
   expect(net.sent.filter((one) => one.includes('updatePhoto'))).toHaveLength(1)
-  await expect.element(card('吊索报废标准')).toHaveTextContent('已授课')
+  await expect.element(today).toHaveTextContent('已授课')
+})
 
-  // A score counts for the month only after the second request, whichever answer was lost.
+test('a lecturer is scored once by each listener, whichever request or answer is lost', async () => {
+  const now = '2026-03-16T17:00:00'
+  const company = await openPage({ page: 'main', as: '10005', now })
   for (const [as, score, fault] of [
     ['10005', '5', lose('updateScore')],
     ['10014', '4', loseAnswer(company, 'insertScore')],
   ] as const) {
-    await openPage({ page: 'count/js-leanTeacherDetail', as, company, now: '2026-03-16T17:00:00' })
+    await openPage({ page: 'count/js-leanTeacherDetail', as, company, now })
     await screen().getByText('孙立新').first().click()
     await button('为讲师评分').click()
     await tab('课程明细')
-    await shows('吊索报废标准')
+    await shows('工具定置管理')
     await tab('基本信息')
     await choose('你的评分', score)
     net.answer = fault
@@ -84,7 +105,7 @@ test('a lesson is planned, given two days later, and scored by its listeners', a
     await button('提交').click()
     await toasted('评分成功')
     await button('为讲师评分').click()
-    await told('已为该讲师评过分数了，无需再评！')
+    await agree('已为该讲师评过分数了，无需再评！')
   }
   const { beans } = await ask(company, '10005', 'leanTeacherHead/selectJy', { empNo: '10006', startMonth: '2026-03' })
   expect(beans).toMatchObject([{ month: '3', score: '4.5' }])
@@ -97,13 +118,13 @@ test('a planned lesson is deleted', async () => {
     .first()
     .click()
   await button('删除').click()
-  await page.getByRole('dialog').getByRole('button', { name: '是' }).click()
+  await answer('确定要删除所选的信息吗', '是')
   await toasted('删除成功')
   const [{ id }] = sent('leanTeacher/delTeacher') as [{ id: string }]
   expect(id).toBeTruthy()
 })
 
-test('whoever could not be told that he has scored already is told before he scores again', async () => {
+test('an earlier score that could not be loaded is found before another is sent', async () => {
   const company = await openPage({ page: 'main', as: '10005' })
   const { beans } = await ask(company, '10005', 'leanTeacherHead/getCountTeacher2', {
     empNo: '%%',
@@ -123,6 +144,6 @@ test('whoever could not be told that he has scored already is told before he sco
   await openPage({ page: 'service/js-leanTeacher-score', params, as: '10005', company, answer: lose('pdStatus') })
   net.answer = undefined
   await button('提交').click()
-  await told('已为该讲师评过分数了，无需再评！')
+  await agree('已为该讲师评过分数了，无需再评！')
   expect(net.sent.filter((one) => one.includes('insertScore'))).toEqual([])
 })

@@ -1,8 +1,22 @@
 import { expect, test } from 'vitest'
 import { improvements } from '../../sandbox/shared/improvements'
 import { net, screen } from '../app'
-import { ask, button, card, field, lose, loseAnswer, openPage, sent, shows, tab, titled, toasted } from '../hands'
-import { choose } from './hands'
+import {
+  ask,
+  button,
+  card,
+  choose,
+  field,
+  lose,
+  loseAnswer,
+  openPage,
+  sent,
+  shows,
+  tab,
+  titled,
+  toasted,
+} from '../hands'
+import { pick, type, waitingFor } from './hands'
 
 const items = ['成本降低', '人员缩减', '减少工钱', '安全', '卫生', '质量', '减少面积', '利用度', '独创性', '努力度']
 const fixed = (label: string) => screen().getByRole('definition').nth(labelAt(label))
@@ -12,7 +26,7 @@ const labelAt = (label: string) =>
     .elements()
     .findIndex((one) => one.textContent === label)
 
-test('a proposal is scored: a new choice replaces the old one, and no medal outlives its total', async () => {
+test('a proposal is scored: its medals follow the total, also after a failure', async () => {
   const company = await openPage({ page: 'service/jy-my-backlog', as: '10020' })
   await card('提案').first().click()
   await button('同意').click()
@@ -33,7 +47,7 @@ test('a proposal is scored: a new choice replaces the old one, and no medal outl
   await toasted('审核成功')
   const [review] = sent('myBacklog/taSave')
   expect(review).toMatchObject({ cost: '20', effort: '3', scoreSum: String(all + 10), medal: '5', level: '20' })
-  // He reads it again as he gave it.
+  // Afterwards he can read his review.
   const { beans } = await ask(company, '10020', 'myBacklog/alreadyAudit')
   const { id, empNo } = beans.find((one: { id: string }) => one.id === review!.id)
   await openPage({
@@ -46,11 +60,49 @@ test('a proposal is scored: a new choice replaces the old one, and no medal outl
   await expect.element(button('同意')).not.toBeInTheDocument()
 })
 
-test('whoever has no right to decide may read', async () => {
+const scores = {
+  cost: 20,
+  person: 10,
+  hours: 10,
+  safe: 10,
+  health: 5,
+  quality: 15,
+  area: 5,
+  use: 10,
+  original: 10,
+  effort: 3,
+}
+
+test('a report is confirmed by its first reviewer and scored by the others in turn, and earns medals', async () => {
+  const company = await openPage({ page: 'service/jy-my-backlog', as: '10007' })
+  const { id } = await waitingFor(company, '10007', 'KT')
+  await card(id).getByText('课题').click()
+  await shows('V永久措施')
+  await button('同意').click()
+  await toasted('确认时间不能为空')
+  await screen().getByRole('combobox', { name: '确认时间' }).click()
+  await button('确认').click()
+  await type('效果记录', '跟踪两周')
+  await type('结论', '有效')
+  await pick('确认者', '周海燕')
+  await button('同意').click()
+  await toasted('审批通过')
+
+  const { empNo: member, weight } = improvements(company).members.get(id)![0]!
+  const account = async () => (await ask(company, member, 'duihuan/getSurPlusList', { empNo: member })).beans[0].amt
+  const before = await account()
+  const score = (empNo: string, level: number) =>
+    ask(company, empNo, 'myBacklog/okMes', { ...scores, id, empNo, level })
+  expect(await score('10003', 30)).toMatchObject({ returnCode: 1 })
+  expect(await score('10020', 20)).toMatchObject({ returnCode: 0 })
+  expect(await score('10003', 30)).toMatchObject({ returnCode: 0 })
+  // 98 points earn 20 medals at 20 yuan.
+  expect(await account()).toBeCloseTo(before + 400 * weight)
+})
+
+test('an employee without permission can read a report, but not decide', async () => {
   const company = await openPage({ page: 'main', as: '10003' })
-  const { id, empNo } = (await ask(company, '10007', 'myBacklog/getList')).beans.find((one: { id: string }) =>
-    one.id.includes('KT'),
-  )
+  const { id, empNo } = await waitingFor(company, '10007', 'KT')
   await openPage({
     page: 'service/jy-my-back-kt-detail',
     params: { leanId: id, empNo, audit: 0 },
@@ -69,9 +121,7 @@ test('whoever has no right to decide may read', async () => {
 
 test('a proposal is rejected after a lost attempt, and is read again without scores', async () => {
   const company = await openPage({ page: 'service/jy-my-backlog', as: '10020' })
-  const [{ id, motionName }] = (await ask(company, '10020', 'myBacklog/getList')).beans.filter((one: { id: string }) =>
-    one.id.includes('GX'),
-  )
+  const { id, motionName } = await waitingFor(company, '10020', 'GX')
   await card(id).click()
   await shows('申请人')
   await button('驳回').click()
@@ -121,8 +171,7 @@ test('a filing is decided once, whether the request or its answer was lost', asy
 
 test('a report without members cannot be agreed to', async () => {
   const company = await openPage({ page: 'main', as: '10007' })
-  const { beans } = await ask(company, '10007', 'myBacklog/getList', { limit: '50' })
-  const { id } = beans.find((one: { id: string }) => one.id.includes('KT'))
+  const { id } = await waitingFor(company, '10007', 'KT')
   improvements(company).members.delete(id)
   const effect = { firstDate: '2026-03-01', firstNote: '有效', firstConclusion: '有效', firstConfirm: '周海燕' }
   expect(await ask(company, '10007', 'myBacklog/okMes', { id, empNo: '10007', level: '10', ...effect })).toMatchObject({

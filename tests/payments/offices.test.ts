@@ -4,10 +4,10 @@ import type { Company } from '../../sandbox/company'
 import { billsOf } from '../../sandbox/payments/bills'
 import { residents } from '../../sandbox/shared/staff'
 import { net } from '../app'
-import { agree, button, field, loseAnswer, openPage, row, sent, shows, tick, titled, toasted } from '../hands'
+import { agree, button, choose, field, loseAnswer, openPage, row, sent, shows, tick, titled, toasted } from '../hands'
 import { atCashier, confirmPayment } from './hands'
 
-const choose = (text: string) => row(text).getByRole('radio').click()
+const select = (text: string) => row(text).getByRole('radio').click()
 
 /** The new resident pays at the cashier, which he reaches from the tester's page. */
 async function payDeposit(company: Company, billNo: string) {
@@ -20,7 +20,7 @@ test('a new resident gets from his request to the bed of the row that was chosen
   const company = await openPage({ page: 'service/checkInTable', as: '10021' })
   await button('去确认').click()
   await toasted('请选择一行信息')
-  await choose('贺佳')
+  await select('贺佳')
   await button('去确认').click()
   await shows('贺佳(12014)')
   await button('确认').click()
@@ -29,7 +29,7 @@ test('a new resident gets from his request to the bed of the row that was chosen
   expect(order).toMatchObject({ payType: '2', paymentMoney: '700', draweeNo: '12014', deptNote: '采购部(1070)' })
 
   await openPage({ page: 'service/checkInRegister', as: '10021', company })
-  await choose('贺佳')
+  await select('贺佳')
   await shows('贺佳 700元 未支付')
   await button('去确认').click()
   await toasted('尚未支付，不能登记')
@@ -73,7 +73,7 @@ test.for([
 ] as const)('%s: what an office has decided is not decided again after a lost answer', async (office) => {
   const [path, as, name, go, title, action, prepare] = office
   const company = await openPage({ page: path, as })
-  await choose(name)
+  await select(name)
   await button(go).click()
   await titled(title)
   await prepare?.()
@@ -124,16 +124,15 @@ test('a vehicle card is applied for, gets its parking space and is paid', async 
   await agree('没有可以支付的车辆出入卡信息!')
 
   await openPage({ page: 'service/crksq-query', as: '10022', company })
-  await choose('董庆生')
+  await select('董庆生')
   await button('确认').click()
   await shows('鲁K.D1234')
   await button('驳回').click()
   await toasted('驳回成功')
-  await choose('刘大伟')
+  await select('刘大伟')
   await button('确认').click()
   await shows('鲁A.12B34')
-  await field('押金类型：').click()
-  await page.getByRole('option', { name: '地下车位' }).click()
+  await choose('押金类型：', '地下车位')
   await shows('200')
   await button('确认').click()
   await toasted('添加车位成功')

@@ -12,8 +12,8 @@ const required = {
 }
 const optional = ['dataOut', 'improveExtend', 'standardMaker', 'standardAudit', 'standardTeach']
 
-/** Reports of topics, and proposals: handed in, or kept as drafts until they are ready. */
-export function papers(company: Company) {
+/** Reports on topics, and proposals: they are submitted, or kept as drafts. */
+export function submissions(company: Company) {
   const { main, actor, employee, now, person } = company
   const all = () => improvements(company).records
   const find = (id?: string) => all().find((one) => one.id === id)
@@ -28,7 +28,7 @@ export function papers(company: Company) {
   const save = (kind: 'topic' | 'proposal') => (fields: Row, call: Call) => {
     const { id, auditId, genEmp } = fields
     const before = find(id)
-    // The answer to the first attempt may have been lost: the same number is the same paper.
+    // Sent again after a lost answer, the same number is the same record.
     if (!actor() || genEmp !== employee() || (before ? before.genEmp !== genEmp : !isMine(company, id)))
       return refuse('单据编号不正确，请重新打开页面')
     if (before?.reviews.some(({ date }) => date)) return refuse('该单据已经审批，不能修改')
@@ -39,7 +39,7 @@ export function papers(company: Company) {
       return refuse('请填写完整')
     if (auditId === '0') {
       if (!hasReviews(actor())) return refuse('该工区没有定义扩展审批，不能生成审批流程')
-      // A report gets its members afterwards, from its topic.
+      // A report gets its members later, from its topic.
       const wrong = kind === 'proposal' && wrongMembers(company, id)
       if (wrong) return refuse(wrong)
     }
@@ -48,7 +48,7 @@ export function papers(company: Company) {
       return file ? keep(company, file) : before?.photos[slot - 1]
     })
     if (!photos.every(Boolean)) return { object: 0 }
-    const paper: Improvement = {
+    const saved: Improvement = {
       id,
       name,
       typeId,
@@ -58,8 +58,8 @@ export function papers(company: Company) {
       photos: photos as [string, string],
       reviews: auditId === '0' ? newReviews() : [],
     }
-    if (before) Object.assign(before, paper)
-    else all().unshift(paper)
+    if (before) Object.assign(before, saved)
+    else all().unshift(saved)
     return { object: 1 }
   }
   main('leanketi/saveKetirReport', save('topic'))
@@ -67,7 +67,7 @@ export function papers(company: Company) {
   main('leanhead/saveProposal', save('proposal'))
   main('leanhead/updateleanHead', save('proposal'))
 
-  /** Drafts are their author's; what was handed in can be read by all. */
+  /** A draft can only be read by its author. */
   function read(id: string | undefined, shown: (one: Improvement) => Row) {
     const found = find(id)
     if (!found || (stateOf(found) === 'draft' && found.genEmp !== employee())) return refuse('没有找到该单据')
@@ -85,7 +85,7 @@ export function papers(company: Company) {
         projectName: one.name,
         taskId: one.typeId,
         TASKNAME: typeName(one),
-        // "foundDate" is read back as "FOUND_DATE".
+        // `foundDate` is returned as `FOUND_DATE`.
         ...Object.fromEntries(
           Object.entries(texts).map(([field, text]) => [field.replace(/[A-Z]/g, '_$&').toUpperCase(), text]),
         ),
