@@ -1,5 +1,5 @@
 // The salesperson's table with 500 contracts of 22 columns.
-import { firstScreen, usual } from './measures.js'
+import { besideBare, besideReach, usual } from './measures.js'
 
 async function openTable(openPhone) {
   const phone = await openPhone()
@@ -22,16 +22,8 @@ async function openTable(openPhone) {
 export default [
   {
     what: '500 contracts: reply to first screen laid out',
-    reach: '150 ms',
-    async measure(openPhone) {
-      const times = []
-      for (let i = 0; i < 3; i++) {
-        const { page, close } = await openTable(openPhone)
-        times.push(await page.evaluate(firstScreen, 'contract/getAll'))
-        await close()
-      }
-      return usual(times)
-    },
+    reach: besideReach,
+    measure: (openPhone) => besideBare(() => openTable(openPhone), 'contract/getAll'),
   },
   {
     what: '500 contracts: tap on a tick to its mark',

@@ -1,5 +1,5 @@
 // A check record of 30 items with a photo each.
-import { usual } from './measures.js'
+import { besideBare, besideReach } from './measures.js'
 
 /** Checks the machine with the most items through the server, each answer with a photo of 80 kB as text. */
 async function fileCheck() {
@@ -14,28 +14,20 @@ async function fileCheck() {
   return recordId
 }
 
-async function openCheck(objId) {
-  new BroadcastChannel('push').postMessage({ event: 'receive', payload: { proType: 'produce', type: 6, objId } })
-  while (!document.querySelector('[data-window=detail] .fold')) await new Promise(requestAnimationFrame)
-  // The next task begins when the frame is drawn.
-  await new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
-  const reply = performance.getEntriesByType('resource').findLast(({ name }) => name.includes('checkrecord/getById'))
-  return performance.now() - reply.responseEnd
+async function openCheck(openPhone) {
+  const phone = await openPhone()
+  await phone.logIn()
+  const record = await phone.page.evaluate(fileCheck)
+  await phone.page.evaluate((objId) => {
+    new BroadcastChannel('push').postMessage({ event: 'receive', payload: { proType: 'produce', type: 6, objId } })
+  }, record)
+  return phone
 }
 
 export default [
   {
     what: 'check record of 30 items with a photo each (2.4 MB): reply to first screen laid out',
-    reach: '200 ms',
-    async measure(openPhone) {
-      const times = []
-      for (let i = 0; i < 5; i++) {
-        const { page, logIn, close } = await openPhone()
-        await logIn()
-        times.push(await page.evaluate(openCheck, await page.evaluate(fileCheck)))
-        await close()
-      }
-      return usual(times)
-    },
+    reach: besideReach,
+    measure: (openPhone) => besideBare(() => openCheck(openPhone), 'checkrecord/getById', '[data-window=detail] .fold'),
   },
 ]

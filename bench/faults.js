@@ -28,7 +28,7 @@ async function pickFive(openPhone) {
       let last = start
       let longest = 0
       for (let shown = false; !shown;) {
-        shown = document.querySelectorAll('.photo img').length === 5
+        shown = [...document.querySelectorAll('.photo img')].filter((photo) => photo.naturalWidth > 1).length === 5
         await new Promise(requestAnimationFrame)
         longest = Math.max(longest, performance.now() - last)
         last = performance.now()

@@ -1,5 +1,5 @@
 // The report of 2,000 rows with 12 columns and merged cells.
-import { firstScreen, usual } from './measures.js'
+import { besideBare, besideReach, usual } from './measures.js'
 
 async function openReport(openPhone) {
   const phone = await openPhone()
@@ -33,16 +33,8 @@ async function fling(openPhone) {
 export default [
   {
     what: 'report of 2,000 rows: reply to first screen laid out',
-    reach: '300 ms',
-    async measure(openPhone) {
-      const times = []
-      for (let i = 0; i < 5; i++) {
-        const { page, close } = await openReport(openPhone)
-        times.push(await page.evaluate(firstScreen, 'getReportListInfo'))
-        await close()
-      }
-      return usual(times)
-    },
+    reach: besideReach,
+    measure: (openPhone) => besideBare(() => openReport(openPhone), 'getReportListInfo'),
   },
   {
     what: 'its usual frame, flung to the end at 300 px a frame',

@@ -16,8 +16,6 @@ export interface PhotoOptions {
   sources?: string[]
 }
 
-const preload = (src: string) => new Promise((done) => Object.assign(new Image(), { onload: done, onerror: done, src }))
-
 let asking = false
 
 /** Lets the user take or pick photos; `shown` is how many the form has already. */
@@ -45,10 +43,7 @@ export async function askForPhotos(
   const photos: Photo[] = []
   for (const file of files.slice(0, room)) {
     try {
-      const photo = await readPhoto(file, typeof shape === 'function' ? shape() : shape)
-      // Several large photos that load at once would freeze the screen.
-      if (files.length > 1) await preload(photo.picture)
-      photos.push(photo)
+      photos.push(await readPhoto(file, typeof shape === 'function' ? shape() : shape))
     } catch {
       toast('照片无法读取，请重新选择')
     }

@@ -7,7 +7,7 @@ const spacing = 18
 /** Height reserved for a picture in a cell, so that nothing moves when it has loaded. */
 export const pictureHeight = 72
 /** Number of cells that are measured before the table is drawn, and in each step after that. */
-const portion = 2000
+const portion = 1000
 /** A table with no more cells than this is drawn completely. */
 const few = 600
 
