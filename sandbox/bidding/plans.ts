@@ -64,28 +64,28 @@ export const procurement = perCompany(({ now }) => {
 
 export function procurementPlans(company: Company) {
   const { main, actor, now } = company
-  const books = () => procurement(company)
-  const buys = () => actor()?.isAdmin || actor()?.roles.some((role) => role === 'purchase' || role === 'manager')
+  const stored = () => procurement(company)
+  const mayBuy = () => actor()?.isAdmin || actor()?.roles.some((role) => role === 'purchase' || role === 'manager')
   const denied = refuse('您没有采购权限')
   const paged = <T>(rows: T[], fields: Record<string, string>) => ({
     beans: fields.pageNumber ? cutPage(rows, fields) : rows,
     bean: { totalPages: Math.ceil(rows.length / Number(fields.limit ?? 10)) },
   })
   /** The plan published since the list was last read: an equal one is a repeat after a lost answer. */
-  let unseen: string | undefined
+  let published: string | undefined
 
   main('cgjh/getAllBuyPlan2', (fields) => {
-    unseen = undefined
-    const found = books().plans.filter(({ state }) => String(state) === fields.state)
+    published = undefined
+    const found = stored().plans.filter(({ state }) => String(state) === fields.state)
     return paged(
       found.map((plan): Plan => ({ ...plan, supplierName: materialOf(plan.supplierType)?.name })),
       fields,
     )
   })
   main('cgjh/getByBPId', ({ id }) => {
-    const plan = books().plans.find((one) => one.id === id)
+    const plan = stored().plans.find((one) => one.id === id)
     if (!plan) return refuse('没有找到该采购计划')
-    const supplier = books().registrations.find((one) => one.id === plan.supplierId)
+    const supplier = stored().registrations.find((one) => one.id === plan.supplierId)
     const object: Plan = { ...plan, COMPANY: supplier?.company, SNAME: supplier?.name }
     return { object }
   })
@@ -99,39 +99,39 @@ export function procurementPlans(company: Company) {
   main(
     'cgjh/addBuyPlan',
     ({ teamNum, supplierType = '', supplierId = '', noticeType = '', appendix = '', deliverTime }) => {
-      if (!buys()) return denied
+      if (!mayBuy()) return denied
       if (!teamNum || !deliverTime) return refuse('施工号和交付时间不能为空')
       if (!materialOf(supplierType)) return refuse('请选择物料种类')
-      if (!books().registrations.some(({ id, state }) => id === supplierId && state === 2))
+      if (!stored().registrations.some(({ id, state }) => id === supplierId && state === 2))
         return refuse('请选择供应商')
       const entry = { teamNum, supplierType, supplierId, noticeType, appendix, deliverTime }
-      if (unseen !== JSON.stringify(entry))
-        books().plans.unshift({
-          id: books().nextId(),
+      if (published !== JSON.stringify(entry))
+        stored().plans.unshift({
+          id: stored().nextId(),
           state: 0,
           ...entry,
           createTime: dayjs(now()).format('YYYY-MM-DD'),
         })
-      unseen = JSON.stringify(entry)
+      published = JSON.stringify(entry)
       return { returnMessage: '发布成功' }
     },
   )
 
   main('cgjh/getAllSupplier2', (fields) =>
     paged(
-      books()
+      stored()
         .registrations.filter(({ state }) => String(state) === fields.state)
         .map((one): Supplier => ({ ...one, supplierName: materialOf(one.supplierType)?.name })),
       fields,
     ),
   )
   main('cgjh/getBySupplierId', ({ id }) => {
-    const found = books().registrations.find((one) => one.id === id)
+    const found = stored().registrations.find((one) => one.id === id)
     return found ? { object: found } : refuse('没有找到该供应商')
   })
   main('cgjh/checkSupplier', ({ id, state, checkTime = '' }) => {
-    if (!buys()) return denied
-    const found = books().registrations.find((one) => one.id === id)
+    if (!mayBuy()) return denied
+    const found = stored().registrations.find((one) => one.id === id)
     if (!found) return refuse('没有找到该供应商')
     if (found.state) return refuse('该供应商已审核，请刷新列表')
     if ((state !== '1' && state !== '2') || !/ GMT[+-]\d{4} \(.+\)$/.test(checkTime)) return refuse('审核内容不正确')

@@ -1,18 +1,18 @@
 // Forms on `/sandbox` for what suppliers do outside the app.
 import { dayTime } from '@/core/clock'
 import type { Company } from '../company'
-import { answerForms, type Deed, formsAt, input, select } from '../main/entry/forms'
+import { answerForms, type FormAction, formsAt, input, select } from '../main/entry/forms'
 import { suppliers } from '../shared/steel'
 import { bidder, bidders } from './bidders'
 import { materials, procurement } from './plans'
-import { openProjects, owing, payDeposit, register, registered } from './tasks'
+import { openProjects, payDeposit, register, registered, unpaid } from './tasks'
 
 const form = formsAt('/sandbox/supplier')
 
 export function supplierDesk(company: Company) {
   const { section, now } = company
 
-  const deeds: Record<string, Deed> = {
+  const actions: Record<string, FormAction> = {
     apply({ settingId, userId }) {
       const project = openProjects(company).find((one) => one.settingId === settingId)
       const own = bidder(userId)
@@ -21,7 +21,7 @@ export function supplierDesk(company: Company) {
       return `${own.supplier}已报名“${project.projectName}”，等待 10009 审批`
     },
     deposit({ task, proof }) {
-      const own = owing(company).find(({ processInstanceId }) => processInstanceId === task)
+      const own = unpaid(company).find(({ processInstanceId }) => processInstanceId === task)
       if (!own) return
       payDeposit(company, own, proof === '1')
       return `${own.bidder!.supplier}已缴纳保证金，等待 10002 审批`
@@ -49,7 +49,7 @@ export function supplierDesk(company: Company) {
       return `采购计划 ${own.teamNum} 已确认`
     },
   }
-  answerForms(company, 'supplier', '供应商', deeds, '没有办成：内容不全，或者已经办过')
+  answerForms(company, 'supplier', '供应商', actions, '没有办成：内容不全，或者已经办过')
 
   section('供应商', () => {
     const { plans, registrations } = procurement(company)
@@ -75,7 +75,7 @@ export function supplierDesk(company: Company) {
         select(
           'task',
           '已通过的报名',
-          owing(company).map(({ processInstanceId, bidder: own, project }) => [
+          unpaid(company).map(({ processInstanceId, bidder: own, project }) => [
             processInstanceId,
             `${own!.supplier} ${project.projectName}`,
           ]),

@@ -121,7 +121,7 @@ export const registered = (company: Company, project: Project, bidder: Bidder) =
     (one) => one.kind === 'apply' && one.project === project && one.bidder === bidder && !isRefused(one),
   )
 /** Registrations whose deposit is still to be paid, or was not accepted. */
-export const owing = (company: Company) =>
+export const unpaid = (company: Company) =>
   workflows(company).filter(
     (one) =>
       one.kind === 'apply' &&

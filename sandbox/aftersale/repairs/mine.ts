@@ -2,7 +2,7 @@
 import { states } from '@/areas/aftersale/repairs/states'
 import { dayTime } from '@/core/clock'
 import type { Company } from '../../company'
-import { answerForms, type Deed, formsAt, input, select } from '../../main/entry/forms'
+import { answerForms, type FormAction, formsAt, input, select } from '../../main/entry/forms'
 import { afterSale } from '../cases'
 import { erpCustomers, type StoredRequest } from '../records'
 import { bindings } from './bindings'
@@ -18,7 +18,7 @@ export default (company: Company) => {
   const books = () => afterSale(company)
   const pitOf = (cdeptCode?: string) => erpCustomers.find((one) => one.cdeptCode === cdeptCode)
 
-  const deeds: Record<string, Deed> = {
+  const actions: Record<string, FormAction> = {
     request({ cdeptCode, bracketType, problemDescription, name = '', phone = '', photos }) {
       const pit = pitOf(cdeptCode)
       if (!pit || !bracketType || !problemDescription) return
@@ -62,7 +62,7 @@ export default (company: Company) => {
       return `${name}的绑定申请已提交，等待 10010 审核`
     },
   }
-  answerForms(company, 'mine', '煤矿', deeds, '没有办成：内容不全，或者该报修单不在这一步')
+  answerForms(company, 'mine', '煤矿', actions, '没有办成：内容不全，或者该报修单不在这一步')
 
   section('煤矿（售后服务）', () => {
     const pits = select(

@@ -4,16 +4,22 @@ import { safe, webPage } from './web-page'
 // Forms on `/sandbox` that simulate actions of people outside the app.
 
 /** An action of a form. Returns a message, or nothing if it is not possible. */
-export type Deed = (fields: Record<string, string | undefined>) => string | undefined
+export type FormAction = (fields: Record<string, string | undefined>) => string | undefined
 
 /**
  * Handles the forms of the section `id`, by the names of their actions; `failure` is the message if one is not
  * possible.
  */
-export function answerForms({ app }: Company, id: string, title: string, deeds: Record<string, Deed>, failure: string) {
-  for (const [name, deed] of Object.entries(deeds))
+export function answerForms(
+  { app }: Company,
+  id: string,
+  title: string,
+  actions: Record<string, FormAction>,
+  failure: string,
+) {
+  for (const [name, action] of Object.entries(actions))
     app.post(`/sandbox/${id}/${name}`, async (c) => {
-      const done = deed(Object.fromEntries(new URLSearchParams(await c.req.text())))
+      const done = action(Object.fromEntries(new URLSearchParams(await c.req.text())))
       return webPage(
         title,
         `<section><p>${safe(done ?? failure)}</p><a href="/sandbox#${id}">返回试用公司</a></section>`,

@@ -1,6 +1,6 @@
 import { type Company, refuse } from '../../company'
 import { openIdOf, outsidePages } from './outside-pages'
-import { type Letter, testerPage } from './tester-page'
+import { type CodeMessage, testerPage } from './tester-page'
 
 const books: Record<string, string> = { dataSource1: '100', dataSource3: '105', dataSource4: '125' }
 const validFor = 300_000
@@ -16,7 +16,7 @@ function decode(text = '') {
 export default (company: Company) => {
   const { app, main, person, signIn, now } = company
   /** Messages of the enterprise WeChat account, the newest first. */
-  const letters: Letter[] = []
+  const messages: CodeMessage[] = []
   const verified = new Set<string>()
   /** Registered phones by client id, since the token can change. */
   const phones = new Map<string, { employeeNo: string; deviceToken?: string }>()
@@ -40,16 +40,16 @@ export default (company: Company) => {
   main('identifycode/getIDentifyCodeInfo', ({ empNo }) => {
     if (!empNo || !person(empNo)) return refuse('没有找到该员工的企业微信')
     const code = String(100_000 + (crypto.getRandomValues(new Uint32Array(1))[0]! % 900_000))
-    letters.unshift({ employeeNo: empNo, code, at: now().getTime() })
+    messages.unshift({ employeeNo: empNo, code, at: now().getTime() })
     return { returnMessage: '验证码已发送' }
   })
   main('identifycode/checkIDentifyCode', ({ empNo = '', code, clientId = '' }) => {
-    const letter = letters.find((one) => one.employeeNo === empNo)
+    const message = messages.find((one) => one.employeeNo === empNo)
     // The phone that has used the code may send it again, since the answer can be lost.
-    if (!letter || (letter.usedBy ?? clientId) !== clientId || now().getTime() - letter.at > validFor)
+    if (!message || (message.usedBy ?? clientId) !== clientId || now().getTime() - message.at > validFor)
       return refuse('验证码已超时', 2)
-    if (letter.code !== code) return refuse('验证码错误')
-    letter.usedBy = clientId
+    if (message.code !== code) return refuse('验证码错误')
+    message.usedBy = clientId
     verified.add(empNo)
     return {}
   })
@@ -80,6 +80,6 @@ export default (company: Company) => {
     return { bean: { badge: beans.reduce((sum, { NUM }) => sum + Number(NUM), 0) } }
   })
 
-  outsidePages(company, () => letters[0]?.employeeNo)
-  testerPage(company, letters)
+  outsidePages(company, () => messages[0]?.employeeNo)
+  testerPage(company, messages)
 }

@@ -1,7 +1,7 @@
 import type { Company } from '../../company'
 import { safe, webPage } from './web-page'
 
-export interface Letter {
+export interface CodeMessage {
   employeeNo: string
   code: string
   at: number
@@ -44,7 +44,7 @@ const script = `
   setInterval(showCodes, 2000)`
 
 /** The page `/sandbox`: accounts, verification codes, push messages and the company's clock. */
-export function testerPage({ app, people, person, now, setClock, sections }: Company, letters: Letter[]) {
+export function testerPage({ app, people, person, now, setClock, sections }: Company, messages: CodeMessage[]) {
   app.get('/sandbox', () => {
     const rows = people.map(
       (one) =>
@@ -70,7 +70,7 @@ export function testerPage({ app, people, person, now, setClock, sections }: Com
     )
   })
   app.get('/sandbox/codes', (c) =>
-    c.json(letters.slice(0, 5).map((letter) => ({ ...letter, name: person(letter.employeeNo)?.name }))),
+    c.json(messages.slice(0, 5).map((message) => ({ ...message, name: person(message.employeeNo)?.name }))),
   )
   app.post('/sandbox/clock', async (c) => {
     const time = Number(await c.req.text())

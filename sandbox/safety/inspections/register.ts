@@ -62,7 +62,7 @@ export function register(company: Company) {
       })),
     }
   }
-  const told = (risk: Risk | undefined, tell: (risk: Risk) => unknown = whole) => bare(risk ? tell(risk) : null)
+  const answer = (risk: Risk | undefined, show: (risk: Risk) => unknown = whole) => bare(risk ? show(risk) : null)
 
   safety(`${base}/selectRiskClassify`, () => bare(classes))
   safety(`${base}/list`, (fields) => {
@@ -78,10 +78,10 @@ export function register(company: Company) {
     )
     return pageOf(found.map(row), fields)
   })
-  safety(`${base}/getUpdateRiskMsgById`, ({ riskId }) => told(find(riskId)))
-  safety(`${base}/selectApprovalLogByRiskId/:id`, (_, { path }) => told(find(path.id)))
+  safety(`${base}/getUpdateRiskMsgById`, ({ riskId }) => answer(find(riskId)))
+  safety(`${base}/selectApprovalLogByRiskId/:id`, (_, { path }) => answer(find(path.id)))
   safety(`${base}/getRiskMsgById/:id`, (_, { path }) =>
-    told(find(path.id), (risk): RiskLesson => ({
+    answer(find(path.id), (risk): RiskLesson => ({
       ...row(risk),
       deptName: placeOf(risk.deptId).deptName,
       assetsNo: risk.assetsNo,

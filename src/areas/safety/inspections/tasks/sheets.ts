@@ -21,7 +21,7 @@ export interface Sheet {
   column: (sheet: TaskSheet) => string
   /** The page that checks an item, and its parameters. */
   check: string
-  given: (item: Item, sheet: TaskSheet) => PointItem | PermitItem
+  paramsOf: (item: Item, sheet: TaskSheet) => PointItem | PermitItem
 }
 
 /** The class whose items are sources of danger, not standards. */
@@ -61,7 +61,7 @@ export const sheets = {
             )
           : { ok: true, lost: false, returnMessage: '' },
       column: ({ riskClassifityId }) => (riskClassifityId === dangerSources ? '危险源或潜在事件' : '检查标准'),
-      given: (item, sheet) => ({
+      paramsOf: (item, sheet) => ({
         riskId,
         ...ofItem(item),
         riskTaskId: sheet.riskTaskId,
@@ -83,7 +83,7 @@ export const sheets = {
     photoOf: params.riskClassifityName === '作业活动' ? params.riskTaskId : undefined,
     load: byTask(inspectionLog, params.riskTaskId),
     column: () => '巡检内容',
-    given: (item, { riskId }) => ({ ...params, riskId, ...ofItem(item), inspectionUserId: session.userId }),
+    paramsOf: (item, { riskId }) => ({ ...params, riskId, ...ofItem(item), inspectionUserId: session.userId }),
   }),
   permit: ({ highriskLogId, highRiskdeptId, highRiskcompanyId, highRiskfactoryId }) => ({
     photoOf: highriskLogId,
@@ -91,7 +91,7 @@ export const sheets = {
     names: { title: 'highRiskCode', items: 'highRiskInspLogContents', text: 'highriskContent' },
     column: () => '巡检内容',
     check: 'service/ehs/highRisk-insdetails',
-    given: (item) => ({
+    paramsOf: (item) => ({
       inspectionLogContentId: item.inspectionLogContentId,
       highriskLogId: item.highriskLogId,
       HighRiskContent: item.highriskContent,
