@@ -57,9 +57,13 @@ export const sent = (action: string) =>
     .filter((one) => one.includes(`/${action}?`))
     .map((one) => Object.fromEntries(new URLSearchParams(one.split('?')[1])))
 
+/** Sends a request as an employee, without the app. */
 export async function ask(company: Company, as: string, action: string, fields: Row = {}) {
+  const before = company.employee()
   company.signIn(as)
-  return (await company.fetch(new Request(`http://x/tqeweb/${action}?${new URLSearchParams(fields)}`))).json()
+  const answer = await company.fetch(new Request(`http://x/tqeweb/${action}?${new URLSearchParams(fields)}`))
+  company.signIn(before)
+  return answer.json()
 }
 
 export function approve(company: Company, billNo: string, ...approvers: string[]) {

@@ -17,7 +17,7 @@ import {
   type StoredReturn,
 } from './records'
 
-/** The departments that answer for a fault. */
+/** The departments that have to answer a quality problem. */
 const answering = ['1040', '1070']
 
 function emptyBooks({ person, employee }: Company) {
@@ -30,9 +30,9 @@ function emptyBooks({ person, employee }: Company) {
     problems: [] as StoredProblem[],
     tables: [] as StoredFeedback[],
     returns: [] as StoredReturn[],
-    /** Which pictures lie under which transfer number. */
+    /** The photos of the reports. */
     attachments: [] as { transNo: string; fileName: string }[],
-    /** What `/uploadfile/` gives, by names that begin with "sh-"; a text is a JPEG picture in base64. */
+    /** The files under `/uploadfile/` whose names begin with "sh-"; a text is a JPEG picture in base64. */
     pictures: new Map<string, Blob | string>(Object.entries(photos).map(([name, text]) => [`sh-${name}.jpg`, text])),
 
     nextId: () => String(++lastId),
@@ -41,7 +41,7 @@ function emptyBooks({ person, employee }: Company) {
     reportNumbered: (transNo?: string) => books.reports.find((one) => one.transNo === transNo),
     reportOn: (warrantyBillId?: string) => books.reports.find((one) => one.warrantyBillId === warrantyBillId),
     requestOf: (report: StoredReport) => books.request(report.warrantyBillId)!,
-    /** Missing for a mine that the service has no record of. */
+    /** Undefined for a mine without a customer record. */
     customerOf: ({ customerId, cdeptCode }: { customerId?: string; cdeptCode?: string }) =>
       books.customers.find((one) => one.customerNo === customerId && one.cdeptCode === cdeptCode),
     /** The descriptions of all its problems. */
@@ -55,7 +55,7 @@ function emptyBooks({ person, employee }: Company) {
         })
         .join('<br>'),
 
-    /** Opens a report on a request, which is thereby not solved on the spot. */
+    /** Creates a report on a request, which then counts as not solved on site. */
     fileReport(
       request: StoredRequest,
       content: Pick<StoredReport, 'written' | 'itemS' | 'snapshot'>,
@@ -129,7 +129,7 @@ const faults: [type: string, text: string][] = [
 ]
 const miners = ['张永胜', '高建平', '白志刚', '杜文斌']
 
-/** How far a case has come, and who has it. */
+/** The state of a case, and who works on it. */
 interface Plan {
   state: keyof typeof states
   /** When its last step was taken. */
@@ -137,7 +137,7 @@ interface Plan {
   company?: Answering
   engineer?: string
   audStatus?: AuditState
-  /** Place among the ERP's customers. */
+  /** Index in `erpCustomers`. */
   pit?: number
   model?: string
   level?: string
@@ -182,7 +182,7 @@ function seed(books: Books, { now: clock, person }: Company) {
   const now = dayjs(clock())
   const { number, pick } = dice(5)
 
-  // The last four pits have no record of the service.
+  // The last four pits have no customer record.
   books.customers = erpCustomers.slice(0, -4).map(({ customerCode, ...pit }, i) => ({
     ...pit,
     cid: String(101 + i),
@@ -307,7 +307,7 @@ function seed(books: Books, { now: clock, person }: Company) {
       })
     }
   }
-  // One request waits from a pit that the service has no record of.
+  // One waiting request comes from a pit without a customer record.
   const { customerCode: customerId, cdeptCode, customerName: CUSTOMERNAME, areaName } = erpCustomers.at(-2)!
   const waiting = books.requests.filter((one) => one.state === states.filed && one.responseCompany === 'QX')
   Object.assign(waiting[2]!, { customerId, cdeptCode, CUSTOMERNAME, areaName })

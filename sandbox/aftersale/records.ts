@@ -1,4 +1,4 @@
-// What the after-sale service keeps: a mine's repair request, and all that follows where it is not solved on the spot.
+// The records of the after-sale service, from a mine's repair request to the departments' answers.
 import type {
   AuditState,
   Feedback,
@@ -22,7 +22,7 @@ export const erpCustomers: ErpCustomer[] = ['', '二号井'].flatMap((pit, at) =
   })),
 )
 
-/** The site data among these fields, as it is stored: what is empty is null, and dates have a time. */
+/** The site data of these fields, as it is stored: empty values are null, and dates have a time. */
 export const siteOf = (fields: Site): Site =>
   Object.fromEntries(
     siteNames.map((name) => {
@@ -63,7 +63,7 @@ export interface StoredReport {
   isOldOrder: '0' | '1'
   written: ReportContent
   itemS: StoredItem[]
-  /** The mine customer as he stood when the report was written, with its site data. */
+  /** The customer record at the time of the report. */
   snapshot: MineCustomer
   /** Oldest first; `to` is the state that the decision gave. */
   decisions: { to: AuditState; by: string; time: string }[]
@@ -72,15 +72,15 @@ export interface StoredReturn extends ReturnRow {
   eId: string
   warrantyBillId: string
 }
-/** What a passed report becomes for the quality staff. */
+/** The quality problem that is created for a passed report. */
 export type StoredProblem = Pick<QualityProblem, 'keyId' | 'transNo' | 'dateInfor' | 'gradeInfor' | 'pushEmp'>
 export interface StoredFeedback extends Feedback {
   deptNo: string
-  /** The old order whose text it took over. */
+  /** The old order that it quotes. */
   oldEid?: string
 }
 
-/** The reply of every after-sale list: one page, and which of how many it is. */
+/** The reply of every after-sale list: a page, its number, and the number of pages. */
 export const paged = <T>(rows: T[], fields: Record<string, string>, shown: (row: T) => unknown = (row) => row) => ({
   beans: cutPage(rows, fields).map(shown),
   bean: {
@@ -88,7 +88,7 @@ export const paged = <T>(rows: T[], fields: Record<string, string>, shown: (row:
     totalPages: Math.ceil(rows.length / Number(fields.limit ?? 10)),
   },
 })
-/** Whether one of these texts contains the typed one; an empty search finds all. */
+/** Whether one of these texts contains the search text; an empty one finds all. */
 export const finds = (typed = '', ...texts: unknown[]) =>
   texts.some((text) => `${text ?? ''}`.toLowerCase().includes(typed.toLowerCase()))
 /** Whether a time lies between two days, both included; an empty day sets no limit. */

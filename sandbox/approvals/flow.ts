@@ -19,9 +19,9 @@ export interface Start {
   billNo: string
   title: string
   summary: string
-  /** Who asks for the approval. */
+  /** The applicant. */
   from: { name: string; deptName: string; employeeNo?: string }
-  /** Numbers of those who approve, one after the other. */
+  /** Numbers of the approvers, in order. */
   chain: string[]
   /** The document's labels and values, which can be HTML. */
   fields?: Record<string, string | number | undefined>
@@ -52,7 +52,7 @@ const documents = perCompany((): Document[] => [])
 /** The seeds that have not run yet. */
 const seeds = perCompany((): (() => unknown)[] => [])
 
-/** Registers what creates an area's first documents. It runs when approvals are first read. */
+/** Registers a function that creates an area's first documents. It runs when approvals are first read. */
 export const seedApprovals = (company: Company, seed: () => unknown) => void seeds(company).push(seed)
 
 /** All documents with a current or finished approval. */

@@ -31,7 +31,7 @@ const askers = [
 function seed(company: Company) {
   const { now } = company
   for (const { code, chain, waiting, prefix, content } of processes) {
-    // Beside those that wait for the sales head, two wait one step further on and two are done.
+    // In addition to those that wait for the sales head, two wait for the next approver, and two are done.
     const turn = chain.indexOf('10001')
     for (let n = 0; n < waiting + 4; n++) {
       const agreed = n < waiting ? turn : n < waiting + 2 ? Math.min(turn + 1, chain.length) : chain.length
@@ -123,7 +123,7 @@ export default (company: Company) => {
       }
     }),
   }))
-  // What the employee has asked for or agreed to and what still waits for others.
+  // Documents that the employee has submitted or approved, and that wait for others.
   main('report/getUnApproveListInfoList', (fields) => {
     const open = approvals(company)
       .filter(inInbox)

@@ -17,7 +17,7 @@ const amoebas = {
 }
 const departments = { 1040: '机加工车间', 1045: '焊接车间', 1030: '仓储部', 1070: '采购部', 1080: '质量部' }
 
-/** What an approver may choose from, with what was chosen before; undefined for processes without a choice. */
+/** The rows that an approver can choose from, with the earlier choice; undefined for processes without a choice. */
 export function pickRows(company: Company, { processCode, billNo, lineNo }: Row) {
   const document = approvals(company).find(
     (one) => one.processCode === processCode && (billNo ? one.billNo === billNo : one.lineNo === lineNo),

@@ -8,9 +8,9 @@ export interface Process {
   group: string
   /** First letters of its document numbers. */
   prefix: string
-  /** Who approves it, one after the other. */
+  /** The approvers, in order. */
   chain: string[]
-  /** How many wait for the sales head; each process also has some further on and some done. */
+  /** How many wait for the sales head; some others wait for the next approver or are done. */
   waiting: number
   /** The n-th document of the process. */
   content: (n: number) => Content

@@ -9,7 +9,7 @@ import { equipment, holders, news, type Repair } from './records'
 import { badPhoto, denied, isPhoto, noMachine } from './rules'
 import { forTesters } from './tester'
 
-// What planned work and the workshop both ask for: machines, roles, and the report of a fault.
+// Actions for `maintenance` and `workshop`: machines, roles, and the report of a fault.
 export default (company: Company) => {
   const { main, actor, now } = company
   forTesters(company)

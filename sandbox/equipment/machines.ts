@@ -11,7 +11,7 @@ export interface Machine {
   machineFamily: string
   /** Its model. */
   equipmentDesc: string
-  /** Its work area and that one's department; all empty for a machine that has none on record. */
+  /** Its work area and department; all empty for a machine without a work area. */
   workId: string
   workDesc: string
   factoryId: string
@@ -29,7 +29,7 @@ export interface ScheduleItem extends ShownItem {
   maintenanceStandard: string
 }
 
-/** The machines that are unlike the others. */
+/** Machines for special cases. */
 export const special = {
   halfChecked: 'ZJ-0376',
   manyItems: 'ZJ-0369',
@@ -100,7 +100,7 @@ export const machines: Machine[] = [
 /** Lower case and surrounding blanks are accepted. */
 export const machineOf = (machineId = '') => machines.find((one) => one.machineId === machineId.trim().toUpperCase())
 
-/** Whether a supervisor's filter leaves a machine in. */
+/** Whether a machine matches a supervisor's filter. */
 export function isMeant(machineId: string, filter: Record<string, string>) {
   const machine = machineOf(machineId)!
   return (
@@ -110,7 +110,7 @@ export function isMeant(machineId: string, filter: Record<string, string>) {
   )
 }
 
-/** What every row about a machine says of it. */
+/** The machine's fields in every row about it. */
 export function about(machineId: string) {
   const { carer: _, checkItems: __, ...fields } = machineOf(machineId)!
   return fields

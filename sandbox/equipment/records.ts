@@ -109,7 +109,7 @@ export const holders = (...roles: string[]) =>
 const faults = ['主轴运转有异响', '液压管接头渗油', '急停按钮卡滞', '冷却泵不出水', '导轨润滑不足', '指示灯不亮']
 const remarks = ['导轨积屑未清理', '丝杠缺油', '防护门联锁失效', '设备状态良好']
 
-/** All that the workshops have on record about their machines. Every list holds its newest record first. */
+/** All records of equipment management. Every list has its newest record first. */
 export const equipment = perCompany(({ now, person }: Company) => {
   let lastId = 1000
   const newId = () => String(++lastId)
@@ -117,7 +117,7 @@ export const equipment = perCompany(({ now, person }: Company) => {
   const today = dayjs(now())
   const hoursAgo = (hours: number) => dayTime(today.subtract(hours, 'hour'))
   const placed = machines.filter((one) => one.workId)
-  /** Most happens in the workshop whose people try the app. */
+  /** Most records belong to the workshop of the employees who are named for trying the app. */
   const busy = placed.filter((one) => one.factoryId === '1040')
   const machineAt = (at: number) => (at % 4 === 3 ? placed.at(-1 - (at % 13))! : busy[at % busy.length]!)
 
@@ -143,7 +143,7 @@ export const equipment = perCompany(({ now, person }: Company) => {
       checks.push(check)
     }
 
-  // The first machine has a longer past than the checks on record, and each of its neighbours something left open.
+  // The first machine has more exceptions than the checks have found, and each of the others an open one.
   for (const [at, { machineId }] of [...Array.from({ length: 16 }, () => busy[0]!), ...busy.slice(1)].entries()) {
     const by = { createDate: hoursAgo(24 * (6 + at)), employeeNo: '10005', employeeName: nameOf('10005') }
     const kind = { processMode: 1, exceptionType: (at % 2) + 1, itemStatus: Number(at < 16 && at % 4 === 3) }
@@ -264,7 +264,7 @@ export const equipment = perCompany(({ now, person }: Company) => {
   })
 
   const messages: Message[] = []
-  /** Leaves a message for each of these employees; false where there is nobody to tell. */
+  /** Creates a message for each of these employees. Returns false if there is none. */
   function tell(to: (string | undefined)[], news: News, createDate = dayTime(now())) {
     const recipients = new Set(to.filter((one) => !!one) as string[])
     for (const recepeEmp of recipients) messages.unshift({ id: newId(), recepeEmp, createDate, status: 1, ...news })
@@ -291,7 +291,7 @@ export const equipment = perCompany(({ now, person }: Company) => {
 })
 
 const named = (machineId: string) => `${machineId} ${machineOf(machineId)!.machineFamily}`
-/** What a message about a record says, under a title. */
+/** The messages about a record, with a title. */
 export const news = {
   check: ({ id, machineId, createDate }: Check, msgTitle: string): News => {
     return { type: 0, objId: id, msgTitle, msgContent: `${named(machineId)} ${day(createDate)} 的点检需要处理` }

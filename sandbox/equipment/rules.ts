@@ -5,7 +5,7 @@ export const denied = refuse('您没有此操作的权限')
 export const gone = refuse('记录不存在或已被删除')
 export const noMachine = refuse('设备不存在，请联系管理员!')
 export const badPhoto = refuse('照片无法识别，请重新拍摄')
-/** How 督办 is answered: −1 where nobody is responsible. */
+/** The reply to 督办: −1 if nobody is responsible. */
 export const urged = (told: boolean) => ({ object: told ? 1 : -1 })
 
 export const isPhoto = (text = '') => text.startsWith('/9j/')

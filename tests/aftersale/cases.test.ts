@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { afterSale } from '../../sandbox/aftersale/cases'
 import { startApp } from '../app'
-import { call } from './company'
+import { ask } from '../hands'
 
 test('every list has more than two pages, also in the first minutes of a month', async () => {
   const company = await startApp({ now: '2026-03-01T00:10:00' })
@@ -15,7 +15,7 @@ test('every list has more than two pages, also in the first minutes of a month',
     ['10003', 'shzlwtwh/getList', { startDate: '2026-03-01', endDate: '2026-03-02' }],
   ]
   for (const [as, action, fields] of lists)
-    expect((await call(company, as, action, { ...fields, limit: '99' })).beans.length, action).toBeGreaterThan(20)
+    expect((await ask(company, as, action, { ...fields, limit: '99' })).beans.length, action).toBeGreaterThan(20)
   expect(new Set(afterSale(company).requests.map(({ state }) => state)).size).toBe(8)
 })
 
@@ -30,5 +30,5 @@ test.for([
 ] as const)('the company refuses: %s', async ([, as, state, action, fields]) => {
   const company = await startApp()
   const { eid } = afterSale(company).reports.find((one) => one.audStatus === state && one.userCode === '10008')!
-  expect(await call(company, as, `app/${action}`, { eid, eId: eid, ...fields })).toMatchObject({ returnCode: 1 })
+  expect(await ask(company, as, `app/${action}`, { eid, eId: eid, ...fields })).toMatchObject({ returnCode: 1 })
 })

@@ -2,30 +2,20 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { closeWindows, openWindow } from '@/phone/windows'
 import { afterSale } from '../../sandbox/aftersale/cases'
-import type { Company } from '../../sandbox/company'
+import { type Company, openCompany } from '../../sandbox/company'
 import { net, nextFiles, screen, signIn, startApp } from '../app'
 import { photo } from '../camera'
-import { agree } from '../hands'
-import { call } from './company'
+import { agree, ask, button, lose, loseAnswer, titled, toasted } from '../hands'
 
 const at = (name: string) => `service/aftersale/${name}`
-const button = (name: string) => screen().getByRole('button', { name, exact: true })
 const field = (label: string) => screen().getByLabelText(label, { exact: false }).and(page.getByRole('textbox'))
 const picked = (name: string) => screen().getByRole('combobox', { name })
-const said = (text: string) => expect.element(page.getByText(text).first()).toBeVisible()
 const answer = (name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true }).last().click()
-const titled = (title: string) => expect.element(screen().getByRole('heading', { level: 1 })).toHaveTextContent(title)
 const first = () => screen().getByRole('article').first()
-const lose = (action: string) => (net.answer = ({ url }) => (url.includes(action) ? Response.error() : undefined))
-function loseAnswer(company: Company, action: string) {
-  net.answer = async (request) => {
-    if (!request.url.includes(action)) return
-    await company.fetch(request)
-    return Response.error()
-  }
-}
-const waiting = async (company: Company, as: string) =>
-  (await call(company, as, 'app/information/getPushCount')).bean.excepAuditBillCount
+/** The newest report, which its engineer has not submitted yet. */
+const newestReport = (company: Company) => afterSale(company).reports.find((one) => one.userCode === '10008')!
+const photosOf = (company: Company, { transNo }: { transNo: string }) =>
+  afterSale(company).attachments.filter((one) => one.transNo === transNo)
 /** The engineer's request at this mine that waits for its report. */
 const requestAt = (company: Company, mine: string) =>
   afterSale(company).requests.find((one) => one.state === 4 && one.CUSTOMERNAME === mine)!.warrantyBillId
@@ -61,15 +51,11 @@ function reopen(path: string, params = {}) {
   openWindow(path, params)
 }
 
-test('a report goes through all hands', async () => {
+test('a report is written on a line that loses its record and its photos, and submitted', async () => {
   const company = await startApp({ page: at('exceptionInfo-list'), as: '10008' })
-  const books = afterSale(company)
-  const legs = async () =>
-    (await call(company, '10003', 'app/ExceptionInfo/getQuestionTypeStatistics')).beans[0].value as number
-  const legsBefore = await legs()
   await button('添加').click()
   await button('保存').click()
-  await said('请选择报修单')
+  await toasted('请选择报修单')
   await choose('报修单', '双河煤矿')
   await fillRequired()
   await choose('解决措施', '补制')
@@ -78,73 +64,95 @@ test('a report goes through all hands', async () => {
   await choose('质量问题类型', '油漆')
   await field('问题描述').last().fill('底座掉漆')
   await addPhotos('上传图片', 'red', 'lime', 'blue')
-  lose('insertExceptionInfo')
+  net.answer = lose('insertExceptionInfo')
   await button('保存').click()
-  await said('网络连接失败')
-  lose('doUpload')
+  await toasted('网络连接失败')
+  net.answer = lose('doUpload')
   await button('保存').click()
   await agree('没有收到答复')
-  await said('照片可能没有上传')
+  await toasted('照片可能没有上传')
   await button('提交').click()
-  await said('还有内容没有保存')
+  await toasted('还有内容没有保存')
   net.answer = undefined
   await button('保存').click()
   await titled('异常列表')
-  const report = books.reports[0]!
-  const photos = () => books.attachments.filter((one) => one.transNo === report.transNo)
+  const report = newestReport(company)
   expect(net.sent.filter((sent) => sent.includes('insertExceptionInfo'))).toHaveLength(2)
-  expect(photos()).toHaveLength(3)
+  expect(photosOf(company, report)).toHaveLength(3)
   expect(report).toMatchObject({
-    written: { constructionNo: 'Z26-123A', defectGrade: '(2)一般缺陷' },
+    written: { constructionNo: 'Z26-123A', defectGrade: '(2)一般缺陷', solution: '2' },
     snapshot: { customerName: '双河煤矿' },
     itemS: [{ DESCRIPTION: '立柱窜液' }, { PROBLEM_TYPE: '9', DESCRIPTION: '底座掉漆' }],
   })
   await expect.element(first()).toHaveTextContent(report.transNo)
   await first().getByRole('button', { name: '提交审核' }).click()
   await answer('确定')
-  await said('已提交审核')
+  await toasted('已提交审核')
+  expect(report.audStatus).toBe('M')
+})
 
-  async function audit(list: string, as: string, decision: string, before?: () => Promise<unknown>) {
-    const count = await waiting(company, as)
-    await startApp({ page: at(list), as, company })
-    await first().getByText('双河煤矿').click()
-    await expect.element(screen().getByText('底座掉漆')).toBeVisible()
-    await before?.()
-    await button(decision).click()
-    await titled('异常反馈审核列表页')
-    expect(await waiting(company, as)).toBe(count - 1)
-  }
-  await audit('auditExceptionList-manager', '10010', '拒绝')
+/** Decides on the newest report of an auditor's list. */
+async function audit(company: Company, list: string, as: string, decision: string, before?: () => Promise<unknown>) {
+  const waiting = async () => (await ask(company, as, 'app/information/getPushCount')).bean.excepAuditBillCount
+  const { snapshot, itemS } = newestReport(company)
+  const count = await waiting()
+  await startApp({ page: at(list), as, company })
+  await first().getByText(snapshot.customerName).click()
+  await expect.element(screen().getByText(itemS[0]!.DESCRIPTION).first()).toBeVisible()
+  await before?.()
+  await button(decision).click()
+  await titled('异常反馈审核列表页')
+  expect(await waiting()).toBe(count - 1)
+}
+
+test('a report that the area manager rejects is corrected and submitted again', async () => {
+  const company = await openCompany()
+  const report = newestReport(company)
+  report.audStatus = 'M'
+  afterSale(company).attachments.push({ transNo: report.transNo, fileName: 'sh-cabinet.jpg' })
+  const photos = photosOf(company, report).length
+  await audit(company, 'auditExceptionList-manager', '10010', '拒绝')
 
   await startApp({ page: at('exceptionInfo-list'), as: '10008', company })
   await first().getByRole('button', { name: '修改' }).click()
   await field('施工号').click()
-  await expect.element(field('施工号')).toHaveValue('Z26-123A')
+  await expect.element(field('施工号')).toHaveValue(report.written.constructionNo)
   await button('删除已上传照片1').click()
   await answer('确认')
-  await said('删除成功~')
+  await toasted('删除成功~')
   await field('调研情况').fill('共查12架')
   await button('提交').click()
-  await said('还有内容没有保存')
+  await toasted('还有内容没有保存')
   await button('保存').click()
-  await said('保存成功')
+  await toasted('保存成功')
   await button('提交').click()
   await answer('确定')
   await titled('异常列表')
-  expect(photos()).toHaveLength(2)
+  expect(photosOf(company, report)).toHaveLength(photos - 1)
+  expect(report).toMatchObject({ audStatus: 'M', written: { researchSituation: '共查12架' } })
+})
 
-  await audit('auditExceptionList-manager', '10010', '通过', () => field('缺陷等级').fill('(1)严重缺陷'))
-  await audit('auditExceptionList', '10003', '通过', () => choose('是否旧单', '是'))
-  expect(report).toMatchObject({
-    audStatus: 'Y',
-    isOldOrder: '1',
-    written: { defectGrade: '(1)严重缺陷', solution: '2', researchSituation: '共查12架' },
-  })
+test('a report that both auditors pass is counted', async () => {
+  const company = await openCompany()
+  const report = newestReport(company)
+  Object.assign(report, { audStatus: 'M', itemS: [{ PROBLEM_TYPE: '1', DESCRIPTION: '立柱窜液' }] })
+  const { beans } = await ask(company, '10003', 'app/ExceptionInfo/getQuestionTypeStatistics')
+  await audit(company, 'auditExceptionList-manager', '10010', '通过', () => field('缺陷等级').fill('(1)严重缺陷'))
+  await audit(company, 'auditExceptionList', '10003', '通过', () => choose('是否旧单', '是'))
+  expect(report).toMatchObject({ audStatus: 'Y', isOldOrder: '1', written: { defectGrade: '(1)严重缺陷' } })
+  await startApp({ page: at('questionTypeStatistics'), as: '10003', company })
+  await expect.element(screen().getByRole('row', { name: `1 立柱类 ${beans[0].value + 1}` })).toBeVisible()
+})
 
+test('the engineer sends parts back, and the store ships the repaired ones', async () => {
+  const company = await openCompany()
+  const books = afterSale(company)
+  const report = newestReport(company)
+  books.decide(report, 'Y', '10003', company.now())
   await startApp({ page: at('exceptionInfo-list'), as: '10008', company })
   await first().getByRole('button', { name: '返厂' }).click()
   await button('提交').click()
-  await said('请选择返厂时间')
+  await toasted('请选择返厂时间')
   await pickToday('返厂时间')
   await field('返厂信息').fill('立柱2根')
   await button('提交').click()
@@ -160,30 +168,34 @@ test('a report goes through all hands', async () => {
   await expect.element(button('删除第2条')).toBeVisible()
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   await button('提交').click()
-  await first().getByText('双河煤矿').click()
+  await first().getByText(report.snapshot.customerName).click()
   await expect.element(screen().getByText('先发1根')).toBeVisible()
   expect(books.requestOf(report).state).toBe(7)
+})
 
+test('a department answers a quality problem with the text of an old order', async () => {
+  const company = await openCompany()
+  const report = newestReport(company)
+  const [photos, text] = [photosOf(company, report).length, afterSale(company).mainInfor(report)]
+  afterSale(company).decide(report, 'Y', '10003', company.now())
+  report.isOldOrder = '1'
   await startApp({ page: at('oldFeedbackTableVindicate-list'), as: '10007', company })
   await first().getByRole('button', { name: '修改' }).click()
   await field('处理结果').fill('正在更换')
   const takeOldOrder = async () => (await button('旧单').click(), first().getByText(report.transNo).click())
   net.answer = ({ url }) => (url.includes('queryInfoByTransNo') ? Response.json({ returnCode: 0 }) : undefined)
   await takeOldOrder()
-  await said('该旧单没有可引用的内容')
+  await toasted('该旧单没有可引用的内容')
   await expect.element(field('处理结果')).toHaveValue('正在更换')
   net.answer = undefined
   await takeOldOrder()
-  await expect.element(field('处理结果')).toHaveValue('立柱窜液\n底座掉漆')
+  await expect.element(field('处理结果')).toHaveValue(text)
   await field('处理结果').fill('已更换密封')
   await addPhotos('添加照片', 'pink')
   await button('提交').click()
   await first().getByRole('button', { name: '详情' }).click()
   await expect.element(screen().getByText('已更换密封')).toBeVisible()
-  expect(photos()).toHaveLength(3)
-
-  await startApp({ page: at('questionTypeStatistics'), as: '10003', company })
-  await expect.element(screen().getByRole('row', { name: `1 立柱类 ${legsBefore + 1}` })).toBeVisible()
+  expect(photosOf(company, report)).toHaveLength(photos + 1)
 })
 
 test('a half-filled form is found again: by its engineer, with site values for their own mine', async () => {
@@ -203,7 +215,7 @@ test('a half-filled form is found again: by its engineer, with site values for t
   await expect.element(field('问题描述')).toHaveValue('顶梁开焊')
 
   // What is typed while the list of requests fails to load does not replace the earlier draft.
-  lose('getUnFeedBackOfAll')
+  net.answer = lose('getUnFeedBackOfAll')
   reopen(form)
   await field('走向').fill('9')
   net.answer = undefined
@@ -214,7 +226,7 @@ test('a half-filled form is found again: by its engineer, with site values for t
   const stray = screen().getByText('为另一张报修单填写')
   await expect.element(stray).not.toBeInTheDocument()
 
-  lose('customer/getAll')
+  net.answer = lose('customer/getAll')
   await choose('报修单', '双河煤矿')
   await expect.element(stray).toBeVisible()
   // A rewritten text belongs to the new request. A photo that was taken for the old one brings the warning back.
@@ -251,7 +263,7 @@ test('the new form changes the report that it has saved, and leaves no draft', a
   reopen(at('add-exceptionInfo'), { wId: requestAt(company, '榆林东煤矿') })
   await fillRequired()
   await button('保存').click()
-  await said('保存成功')
+  await toasted('保存成功')
   await expect.element(picked('报修单')).toBeDisabled()
   await field('乳化液检测浓度').fill('4.5')
   await button('保存').click()
@@ -269,7 +281,7 @@ test('photos are not sent for a report without a number', async () => {
   await addPhotos('上传图片', 'red')
   net.answer = ({ url }) => (url.includes('insertExceptionInfo') ? Response.json({ returnCode: 0 }) : undefined)
   await button('保存').click()
-  await said('照片没有上传')
+  await toasted('照片没有上传')
   expect(net.sent.join()).not.toContain('doUpload')
 })
 
@@ -289,9 +301,9 @@ test('a report whose decision lost its answer leaves the list all the same', asy
   const company = await startApp({ as: '10010', page: at('auditExceptionList-manager') })
   const { createTime } = afterSale(company).reports.find((one) => one.audStatus === 'M')!
   await screen().getByText(createTime).click()
-  loseAnswer(company, 'updateAudit')
+  net.answer = loseAnswer(company, 'updateAudit')
   await button('通过').click()
-  await said('网络连接失败')
+  await toasted('网络连接失败')
   await button('返回').click()
   await titled('异常反馈审核列表页')
   await expect.element(screen().getByText(createTime)).not.toBeInTheDocument()
@@ -304,12 +316,12 @@ test('a shipping row whose deletion lost its answer does not spoil the saving of
   books.returns.unshift({ ID: 'doomed', eId, warrantyBillId, STATE_INSERT: 'FY', FORWARDING_DESCRIPTION: '发错了' })
   openWindow(at('add-backtrans'), { eId, wId: warrantyBillId })
   await field('发运信息').nth(1).fill('先发1根')
-  loseAnswer(company, 'deleteTime')
+  net.answer = loseAnswer(company, 'deleteTime')
   await button('删除第1条').click()
   await answer('是')
   await expect.element(field('发运信息').first()).toHaveValue('先发1根')
   await button('提交').click()
-  await said('提交成功')
+  await toasted('提交成功')
 })
 
 test('a return or shipping row whose answer was lost stands once, also when it is sent again', async () => {
@@ -323,9 +335,9 @@ test('a return or shipping row whose answer was lost stands once, also when it i
   await button('添加返厂信息').click()
   await pickToday('返厂时间')
   await field('返厂信息').last().fill('立柱1根')
-  loseAnswer(company, 'addFactoryTime')
+  net.answer = loseAnswer(company, 'addFactoryTime')
   await button('提交').click()
-  await said('网络连接失败')
+  await toasted('网络连接失败')
   net.answer = undefined
   await field('返厂信息').last().fill('立柱2根')
   await button('提交').click()
@@ -337,9 +349,9 @@ test('a return or shipping row whose answer was lost stands once, also when it i
   openWindow(at('add-backtrans'), { eId })
   await button('添加发运信息').click()
   await pickToday('到厂时间')
-  loseAnswer(company, 'addFactoryTime')
+  net.answer = loseAnswer(company, 'addFactoryTime')
   await answer('提交')
-  await said('该发运信息已保存')
+  await toasted('该发运信息已保存')
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   expect(rows()).toHaveLength(before + 2)
 })
@@ -348,7 +360,7 @@ test('the area manager corrects a report without the list of requests; a missing
   const company = await startApp({ as: '10010', page: at('auditExceptionList-manager') })
   const report = afterSale(company).reports.find((one) => one.audStatus === 'M')!
   report.snapshot.emulsionConcentration = null
-  lose('warrantyBill/getAll')
+  net.answer = lose('warrantyBill/getAll')
   await first().getByRole('button', { name: '修改' }).click()
   await field('合理化建议').fill('加装护套')
   await expect.element(button('提交')).not.toBeInTheDocument()
@@ -374,7 +386,7 @@ test('the people who are shown are told, also when the field is not touched', as
   await button('查看改善详情').click()
   await screen().getByRole('radio', { name: 'A' }).click()
   await button('提交').click()
-  await said('保存成功!')
+  await toasted('保存成功!')
   expect(problem).toMatchObject({ gradeInfor: 'A', pushEmp: '10007,10010' })
   await button('查看改善详情').click()
   await picked('推送人员').click()
@@ -384,7 +396,7 @@ test('the people who are shown are told, also when the field is not touched', as
   await button('提交').click()
   await expect.poll(() => problem.pushEmp).toBe('10001,10010')
 
-  lose('getPushPeopleList')
+  net.answer = lose('getPushPeopleList')
   await button('查看改善详情').click()
   await screen().getByRole('radio', { name: 'C' }).click()
   await button('提交').click()

@@ -8,8 +8,7 @@ import { erpCustomers } from '../../sandbox/aftersale/records'
 import type { Company } from '../../sandbox/company'
 import { net, screen, startApp } from '../app'
 import { barriers } from '../axe'
-import { button, openPage, shows, tab, toasted } from '../hands'
-import { call } from './company'
+import { ask, button, loseAnswer, openPage, shows, tab, titled, toasted } from '../hands'
 
 const at = (name: string) => `service/aftersale/${name}`
 const field = (name: string) => screen().getByRole('textbox', { name })
@@ -17,8 +16,6 @@ const picked = (name: string) => screen().getByRole('combobox', { name })
 const radio = (name: string) => screen().getByRole('radio', { name, exact: true })
 const card = (text: string) => screen().getByRole('article').filter({ hasText: text }).first()
 const answer = (name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true }).last().click()
-const titled = (name: string) =>
-  expect.element(screen().getByRole('heading', { level: 1, name, exact: true }), { timeout: 30_000 }).toBeVisible()
 const section = (title: string) =>
   [...screen().element().querySelectorAll('.section')].find((one) => one.firstChild?.textContent === title)?.textContent
 const foot = () =>
@@ -26,7 +23,7 @@ const foot = () =>
 
 const enter = (name: string, as: string, company?: Company, params?: Params) =>
   openPage({ page: at(name), as, company, params })
-/** From now on the fields of each request for this action are kept. */
+/** Records the fields of all further requests for this action. */
 function listen(action: string) {
   const bodies: Record<string, string>[] = []
   net.answer = async (request) => {
@@ -45,13 +42,10 @@ async function file(company: Company, cdeptCode = 'C200201') {
   await mine(company, 'request', { cdeptCode, ...fields })
   return afterSale(company).requests[0]!.warrantyBillId
 }
+const respond = (company: Company, as: string, warrantyBillId: string, fields: Record<string, string>) =>
+  ask(company, as, 'app/warrantyBill/responseWarrantyBill', { warrantyBillId, ...fields })
 const pass = (company: Company, warrantyBillId: string) =>
-  call(company, '10010', 'app/warrantyBill/responseWarrantyBill', {
-    warrantyBillId,
-    state: '2',
-    afterSalePersonId: '10008',
-    afterSalePersonTel: '1',
-  })
+  respond(company, '10010', warrantyBillId, { state: '2', afterSalePersonId: '10008', afterSalePersonTel: '1' })
 async function pick(label: string, row: string) {
   await picked(label).click()
   await screen().getByRole('cell', { name: row }).click({ timeout: 20_000 })
@@ -62,10 +56,10 @@ async function choose(label: string, choice: string) {
   await page.getByRole('option', { name: choice }).last().click()
 }
 async function badges(company: Company) {
-  const { bean } = await call(company, '90001', 'app/information/getPushCount')
+  const { bean } = await ask(company, '90001', 'app/information/getPushCount')
   return [bean.warrantyBillCount, bean.informationYACount, bean.informationCount]
 }
-/** What a scanner reads from the arrival code, with the page's white around it. */
+/** The text that a scanner reads from the arrival code. */
 async function scan() {
   const code = screen().getByRole('img', { name: '到矿确认二维码' })
   await expect.element(code).toBeVisible()
@@ -89,7 +83,7 @@ async function fillReport() {
   await field('问题描述').fill('中缸密封窜液')
 }
 
-test('a request is handed over, passed, reported, shipped and rated, and its case tells every step', async () => {
+test('a request is handed to the hydraulic company, which sends its engineer', async () => {
   const company = await startApp()
   const id = await file(company)
   expect(await badges(company)).toEqual([13, 12, 12])
@@ -124,7 +118,14 @@ test('a request is handed over, passed, reported, shipped and rated, and its cas
   const engineer = { afterSalePersonId: '10013', afterSalePersonTel: '13700001111', afterSalePersonName: '唐海涛' }
   expect(sent).toEqual([{ warrantyBillId: id, auditorId: '10012', state: '2', ...engineer }])
   expect(await badges(company)).toEqual([12, 12, 12])
+})
 
+test('the engineer shows his arrival code, and reports what he cannot solve on site', async () => {
+  const company = await startApp()
+  const id = await file(company)
+  const engineer = { afterSalePersonId: '10013', afterSalePersonTel: '13700001111' }
+  await respond(company, '10010', id, { responseCompany: 'YY' })
+  await respond(company, '10012', id, { state: '2', ...engineer })
   await enter('warrantyBill-list', '10013', company)
   await card('ZY-试验').click()
   await titled('响应详情(液压)')
@@ -147,8 +148,15 @@ test('a request is handed over, passed, reported, shipped and rated, and its cas
   await expect.element(radio('否')).toBeChecked()
   await button('返回').click()
   await expect.element(card('ZY-试验')).toHaveTextContent('已反馈')
+})
 
-  const { eid, transNo } = afterSale(company).reportOn(id)!
+test('a case tells every step, from the request to its rating', async () => {
+  const company = await startApp()
+  const books = afterSale(company)
+  const report = books.reports.find((one) => one.audStatus === 'M' && one.userCode === '10013')!
+  const { eid, transNo, warrantyBillId, itemS } = report
+  const request = books.requestOf(report)
+  Object.assign(request, { bracketType: 'ZY-试验', afterSalePersonTel: '13700001111' })
   const row = (kind: string, name: string, text: string) => ({
     eId: eid,
     'itemS[0][stateInsert]': kind,
@@ -165,18 +173,18 @@ test('a request is handed over, passed, reported, shipped and rated, and its cas
       { billNo: `${transNo}-1`, resultProcess: '已返修' },
     ],
   ] as const)
-    expect(await call(company, as, `app/${action}`, fields), action).toMatchObject({ returnCode: 0 })
-  await mine(company, 'rating', { warrantyBillId: id, score: '4', evaluationContent: '处理很快' })
+    expect(await ask(company, as, `app/${action}`, fields), action).toMatchObject({ returnCode: 0 })
+  await mine(company, 'rating', { warrantyBillId, score: '4', evaluationContent: '处理很快' })
 
   await enter('lookupList', '10003', company)
   await card('ZY-试验').click()
   await titled('查阅详情')
   for (const [title, told] of Object.entries({
-    报修基本信息: /双河煤矿.*已发运.*立柱漏液/,
+    报修基本信息: new RegExp(`${request.CUSTOMERNAME}.*已发运.*${request.problemDescription}`),
     响应详情: /10013-唐海涛.*13700001111.*10012-沈国强/,
     审批详情: /郭振华 通过.*王志强 通过/,
     异常质量信息处理反馈单: /周海燕.*已返修/,
-    异常反馈基本信息: /中缸密封窜液/,
+    异常反馈基本信息: new RegExp(itemS[0]!.DESCRIPTION),
     返厂发运详情: /立柱2根返厂.*修复件发矿/,
     // Both times of each of the seven steps.
     时间节点: /(\d\d:\d\d:\d\d.*){14}/,
@@ -189,29 +197,44 @@ test('a request is handed over, passed, reported, shipped and rated, and its cas
   expect(section('评价详情')).toBe('评价详情')
 })
 
-test('another engineer solves it on site, and the response is counted', async () => {
+test('the engineer of a passed request is replaced; its quick response is counted', async () => {
   const company = await startApp({ now: '2026-03-10T09:00:00' })
   const id = await file(company)
-  const quick = async () =>
-    (await call(company, '10010', 'app/warrantyBill/responseTimeStatistics')).beans[0].value as number
-  const before = await quick()
+  const { beans: counts } = await ask(company, '10010', 'app/warrantyBill/responseTimeStatistics')
   await pass(company, id)
 
   await startApp({ page: at('auditAndRepairList'), as: '10010', company, now: '2026-03-10T10:00:00' })
   await titled('报修审核列表')
   await tab('已审核')
   await card('ZY-试验').click()
-  await expect.element(picked('售后工程师'), { timeout: 30_000 }).toHaveValue('10008-吴国栋')
+  await expect.element(picked('售后工程师')).toHaveValue('10008-吴国栋')
   await expect.element(field('联系电话')).toHaveValue('1')
   expect(foot()).toEqual([])
   await pick('售后工程师', '冯立军')
   await button('修改').click()
   await titled('报修审核列表')
-  await mine(company, 'arrival', { code: id })
-  const { beans } = await call(company, '10008', 'app/warrantyBill/getList', { afterSalePersonId: '10008' })
-  expect(beans).not.toContainEqual(expect.objectContaining({ warrantyBillId: id }))
+  const listOf = async (afterSalePersonId: string) =>
+    (await ask(company, afterSalePersonId, 'app/warrantyBill/getList', { afterSalePersonId })).beans
+  const request = expect.objectContaining({ warrantyBillId: id })
+  expect(await listOf('10008')).not.toContainEqual(request)
+  expect(await listOf('10011')).toContainEqual(request)
 
-  await enter('detail-warrantyBill', '10011', company, { wId: id })
+  await enter('responseTimeStatistics', '10010', company)
+  const row = screen().getByRole('row', { name: '一小时以内' })
+  await expect.element(row).toHaveTextContent(`以内${counts[0].value + 1}`)
+  await screen().getByRole('button', { name: '筛选' }).click()
+  await picked('起止时间').click()
+  await button('确认').click()
+  await button('查询').click()
+  await expect.element(screen().getByText(/\d{4}-\d\d-\d\d 起/)).toBeVisible()
+})
+
+test('a problem is solved on site and rated; its case has neither audits nor a report', async () => {
+  const company = await startApp()
+  const id = await file(company)
+  await pass(company, id)
+  await mine(company, 'arrival', { code: id })
+  await enter('detail-warrantyBill', '10008', company, { wId: id })
   await field('解决方案').fill('更换密封圈')
   await radio('否').click()
   expect(foot()).toEqual(['反馈'])
@@ -225,30 +248,22 @@ test('another engineer solves it on site, and the response is counted', async ()
   await toasted('提交成功')
 
   await mine(company, 'rating', { warrantyBillId: id, score: '3', evaluationContent: '还可以' })
-  await enter('detail-warrantyBill', '10011', company, { wId: id })
+  await enter('detail-warrantyBill', '10008', company, { wId: id })
   await expect.poll(() => section('服务评价')).toMatch(/还可以.*★★★☆☆\s*一般/)
   expect(screen().getByRole('textbox').elements()).toEqual([])
 
   await enter('warrantyBill-list-xcjj', '10010', company)
   await card('ZY-试验').click()
   await titled('现场解决详情')
-  await shows('10011-冯立军')
+  await shows('10008-吴国栋')
   await shows('更换密封圈')
 
-  // A case without a fault report has neither audits nor a rating, and sends no request for them.
+  // Without a fault report, the page sends no request for its parts.
   await enter('lookupListAll', '10010', company)
   await card('ZY-试验').click()
-  await expect.poll(() => section('时间节点'), { timeout: 30_000 }).toContain('到矿处理落实情况')
+  await expect.poll(() => section('时间节点')).toContain('到矿处理落实情况')
   expect([section('审批详情'), section('评价详情')]).toEqual([undefined, undefined])
   expect(net.sent.filter((sent) => /TransNo|Attachment/.test(sent))).toEqual([])
-
-  await enter('responseTimeStatistics', '10010', company)
-  await expect.element(screen().getByRole('row', { name: '一小时以内' })).toHaveTextContent(`以内${before + 1}`)
-  await screen().getByRole('button', { name: '筛选' }).click()
-  await picked('起止时间').click()
-  await button('确认').click()
-  await button('查询').click()
-  await expect.element(screen().getByText(/\d{4}-\d\d-\d\d 起/)).toBeVisible()
 })
 
 test('a mine without a record is added, and the engineer finds his report again', async () => {
@@ -390,16 +405,6 @@ test('a binding is decided, and the service tab counts again when the list is le
   await expect.element(cell).toHaveTextContent('12')
 })
 
-/** The company does the next change, and its answer is lost. */
-function loseAnswer(company: Company, action: string) {
-  net.answer = async (request) => {
-    if (!request.url.includes(action)) return
-    net.answer = undefined
-    await company.fetch(request)
-    return Response.error()
-  }
-}
-
 test.each([
   ['auditYYAndRepairList', '10012', 'responseWarrantyBill', '拒绝', '响应', /已拒绝.*10012-沈国强/],
   ['auditBinding', '10010', 'updateInformation', '通过', '审批结果', /已通过.*10010-郭振华/],
@@ -409,7 +414,7 @@ test.each([
   await expect.element(first).toBeVisible()
   const [phone] = first.element().textContent.match(/1\d{10}/)!
   await first.click()
-  loseAnswer(company, action)
+  net.answer = loseAnswer(company, action)
   await button(decision).click()
   await toasted('网络连接失败')
   await expect.poll(() => section(title)).toMatch(outcome)
@@ -423,7 +428,7 @@ test('a request that a colleague has handed over is not offered for decision, an
   const warrantyBillId = await file(company)
   await enter('auditAndRepairList', '10010', company)
   await expect.element(card('ZY-试验')).toBeVisible()
-  await call(company, '90001', 'app/warrantyBill/responseWarrantyBill', { warrantyBillId, responseCompany: 'YY' })
+  await ask(company, '90001', 'app/warrantyBill/responseWarrantyBill', { warrantyBillId, responseCompany: 'YY' })
   await card('ZY-试验').click()
   await expect.poll(() => section('响应')).toContain('已传递给液压公司')
   expect(foot()).toEqual([])
@@ -440,7 +445,7 @@ test('a refused solution stays as typed, and one whose answer was lost reaches t
     url.includes('updateWarrantyBill') ? Response.json({ returnCode: 1, returnMessage: '系统繁忙' }) : undefined
   await button('提交').click()
   await toasted('系统繁忙')
-  loseAnswer(company, 'updateWarrantyBill')
+  net.answer = loseAnswer(company, 'updateWarrantyBill')
   await button('提交').click()
   await toasted('网络连接失败')
   expect(afterSale(company).requests).toContainEqual(expect.objectContaining({ solveContent: '更换密封圈' }))
@@ -488,14 +493,14 @@ test('the company refuses what is not due, and changes nothing', async () => {
     ['10013', 8, 'YY', solve, {}, '已有处理结果'],
   ] as const) {
     const { warrantyBillId } = requests.find((one) => one.state === state && one.responseCompany === code)!
-    const reply = await call(company, as, `app/warrantyBill/${action}`, { warrantyBillId, ...fields })
+    const reply = await ask(company, as, `app/warrantyBill/${action}`, { warrantyBillId, ...fields })
     expect(reply).toMatchObject({ returnCode: 1, returnMessage: expect.stringContaining(text) })
   }
   expect(JSON.stringify(requests)).toBe(before)
-  const decide = () => call(company, '10010', 'app/information/updateInformation', { id: '826', state: '2' })
+  const decide = () => ask(company, '10010', 'app/information/updateInformation', { id: '826', state: '2' })
   expect([(await decide()).returnCode, (await decide()).returnCode]).toEqual([0, 1])
 
   // The page of an audited request names the service company to the hydraulic company's auditor too.
-  const { beans } = await call(company, '10012', 'app/aftersaleuserDistri/getList', { company: 'QX' })
+  const { beans } = await ask(company, '10012', 'app/aftersaleuserDistri/getList', { company: 'QX' })
   expect(beans[0].userCode).toBe('10013')
 })

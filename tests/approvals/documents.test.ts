@@ -6,7 +6,7 @@ import { approvals } from '../../sandbox/approvals/flow'
 import { openCompany } from '../../sandbox/company'
 import { startApp } from '../app'
 
-/** What the company was asked, oldest first. */
+/** The requests to the company, oldest first. */
 let asked: Record<string, string>[] = []
 /** Opens the page behind a document of a process; `replies` take the place of the company's, by action. */
 async function open(path: string, processCode: string, replies: Record<string, unknown> = {}, billNo?: string) {

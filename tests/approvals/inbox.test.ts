@@ -10,7 +10,7 @@ const tasks = () => screen().getByRole('button', { name: /^.+ \d{4}-\d\d-\d\d/ }
 const agree = () => screen().getByRole('button', { name: '同意', exact: true })
 const back = () => screen().getByRole('button', { name: '返回' }).click()
 
-/** Notes what is sent to an action; `answer` stands in for the server, once for each entry. */
+/** Records the fields sent to an action. The `answers` replace the first ones of the server. */
 function watch(action: string, ...answers: ('lost' | object)[]) {
   const sent: Record<string, string>[] = []
   net.answer = async (request) => {
@@ -168,7 +168,7 @@ test.each(['FZSQ', 'CEM_QUA', 'SBDB'])('%s wants an input of its own and cannot 
   if (code !== 'SBDB') return expect(select.query()).toBeNull()
   await select.click()
   await screen().getByText('刘大伟').nth(1).click()
-  // However fast one taps, it asks once.
+  // However fast the taps are, there is one question.
   for (let taps = 2; taps--;) (agree().element() as HTMLElement).click()
   await expect.element(page.getByText('您勾选了【1】个事项')).toBeVisible()
   await page.getByRole('button', { name: '取消', exact: true }).click()
@@ -295,7 +295,7 @@ test.each([
   await agree().click()
   await expect.element(screen().getByRole('img', { name: '同意' })).toBeVisible()
   expect(sent[0]).toMatchObject(expected)
-  // The choice still reads, and is fixed.
+  // The choice is still shown, but cannot be changed.
   await expect.element(screen().getByText(/^已选/)).toBeVisible()
   await expect.element(screen().getByRole('button', { name: link })).not.toBeInTheDocument()
 })

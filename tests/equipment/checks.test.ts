@@ -6,8 +6,9 @@ import { special } from '../../sandbox/equipment/machines'
 import { equipment } from '../../sandbox/equipment/records'
 import { proposals } from '../../sandbox/equipment/tester'
 import { net, screen, startApp } from '../app'
-import { button, card, holdCode, loseNext, radio, sees, send, sent } from './shop'
-import { takePhoto, toasted, told, typeMachine, widthOf } from './shop'
+import { holdCode } from '../camera'
+import { agree, ask, button, card, shows, toasted } from '../hands'
+import { loseNext, radio, requests, takePhoto, typeMachine, widthOf } from './shop'
 
 const checkPage = { page: 'service/equipment/check/check_point', as: '10005' }
 async function describeFault(item: string, mode: string, text: string) {
@@ -16,14 +17,14 @@ async function describeFault(item: string, mode: string, text: string) {
   await card(item).getByLabelText('异常情况').fill(text)
 }
 
-test('a check on a line that fails after each save, left and resumed, files one of each', async () => {
+test('an exception whose answer is lost is filed once, with the photo of its position', async () => {
   const company = await startApp({ ...checkPage, page: 'service/equipment/check/czg-check' })
-  const { checks, exceptions, repairs } = equipment(company)
-  const before = { exceptions: exceptions.length, repairs: repairs.length }
+  const { checks, exceptions } = equipment(company)
+  const before = exceptions.length
   await button('点检').click()
   await holdCode('ZJ-0407')
   await button('扫码').click()
-  await sees('当前点检1/6')
+  await shows('当前点检1/6')
   expect(store.get('machineId')).toBeFalsy()
   await expect.element(card('油位')).not.toBeInTheDocument()
   await takePhoto('拍摄图片')
@@ -33,69 +34,83 @@ test('a check on a line that fails after each save, left and resumed, files one 
   await lost()
   await expect.element(radio('正常', card('油位'))).not.toBeChecked()
   await radio('正常', card('油位')).click()
-  await sees('当前点检:2/6')
+  await shows('当前点检:2/6')
   await expect.element(radio('异常', card('油位'))).toBeDisabled()
 
   await radio('异常', card('油路')).click()
   await button('提交').click()
-  await told('请选择处理方式')
+  await agree('请选择处理方式')
   await describeFault('油路', '自行处理', '接头渗油')
   lost = loseNext('insertCheckedResult')
   await button('提交').click()
   await lost()
-  await sees('本项结果还没有送达')
+  await shows('本项结果还没有送达')
   await button('提交').click()
-  await told('点检异常提交成功！')
-  await sees('当前点检:3/6')
+  await agree('点检异常提交成功！')
+  await shows('当前点检:3/6')
   await radio('正常', card('油液')).click()
+  await shows('操作面板')
 
-  await sees('操作面板')
+  expect([requests('insertProductExceptionItem').length, exceptions.length - before]).toEqual([1, 1])
+  const { id, answers } = checks.find((one) => one.machineId === 'ZJ-0407')!
+  expect(Object.values(answers)).toMatchObject([
+    { equipmentStatus: 1 },
+    { equipmentStatus: 2, exceptionId: exceptions[0]!.id },
+    { equipmentStatus: 1 },
+  ])
+  for (const { checkPic } of Object.values(answers)) expect(await widthOf(checkPic)).toBe(720)
+  toProducePage({ proType: 'produce', type: 6, objId: id })
+  await screen().getByText('点检部位:润滑系统').nth(1).click()
+  await shows('接头渗油')
+  await expect.element(screen().getByAltText('点检图片1')).toBeVisible()
+})
+
+test('a check that is left after a fault was filed is resumed and ended, and files it once', async () => {
+  const company = await startApp({ ...checkPage, page: 'service/equipment/check/czg-check' })
+  const { checks, repairs } = equipment(company)
+  const before = repairs.length
+  const check = checks.find((one) => one.machineId === 'ZJ-0407')!
+  const normal = { equipmentStatus: 1 }
+  Object.assign(check, { checkStatus: 2, answers: { 1: normal, 2: normal, 3: normal } })
+  await button('点检').click()
+  await typeMachine('ZJ-0407', '点检开始')
   await radio('异常', card('急停')).click()
   await radio('异常', card('指示灯')).click()
   await expect.element(card('急停').getByRole('button', { name: '添加照片' })).toBeVisible()
   await expect.element(card('指示灯').getByRole('button', { name: '添加照片' })).toBeVisible()
   await describeFault('急停', '维修处理', '按下后不复位')
-  lost = loseNext('insertCheckedResult')
+  let lost = loseNext('insertCheckedResult')
   await card('急停').getByRole('button', { name: '提交' }).click()
   await lost()
-  await sees('本项结果还没有送达')
+  await shows('本项结果还没有送达')
   await button('返回').click()
 
   await button('点检').click()
   await card('ZJ-0407').getByRole('button').click()
-  await sees('当前点检4/6')
+  await shows('当前点检4/6')
   await expect.element(card('急停').getByLabelText('异常情况')).toHaveValue('按下后不复位')
   await button('提交').click()
-  await told('报修已提交！')
+  await agree('报修已提交！')
   await radio('正常', card('指示灯')).click()
-  await sees('当前点检:6/6')
+  await shows('当前点检:6/6')
   lost = loseNext('updateProductCheckRecord')
   await radio('正常', card('按键')).click()
   await lost()
   await button('结束点检').click()
-  await sees('点检结束，请开始工作')
+  await shows('点检结束，请开始工作')
 
-  expect([sent('insertProductExceptionItem').length, sent('saveRepair').length]).toEqual([1, 1])
-  expect([exceptions.length - before.exceptions, repairs.length - before.repairs]).toEqual([1, 1])
-  const check = checks.find((one) => one.machineId === 'ZJ-0407')!
-  const answers = Object.values(check.answers)
+  expect([requests('saveRepair').length, repairs.length - before]).toEqual([1, 1])
   expect(check.checkStatus).toBe(3)
-  expect(answers.map((one) => one.equipmentStatus)).toEqual([1, 2, 1, 3, 1, 1])
-  expect(answers.map((one) => one.exceptionId ?? 0)).toEqual([0, exceptions[0]!.id, 0, 0, 0, 0])
-  expect(answers.map((one) => !!one.checkPic)).toEqual([true, true, true, false, false, false])
-  expect(await widthOf(answers[0]!.checkPic)).toBe(720)
+  const answers = Object.values(check.answers)
+  expect(answers.map((one) => one.equipmentStatus)).toEqual([1, 1, 1, 3, 1, 1])
+  expect(answers.some((one) => one.checkPic || one.exceptionId)).toBe(false)
   expect(store.get('checkFiled')).toBeFalsy()
-
-  toProducePage({ proType: 'produce', type: 6, objId: check.id })
-  await screen().getByText('点检部位:润滑系统').nth(1).click()
-  await sees('接头渗油')
-  await expect.element(screen().getByAltText('点检图片1')).toBeVisible()
 })
 
 test('after a refused start another number can be typed, and a half-done check goes on', async () => {
   await startApp(checkPage)
   await button('点检开始').click()
-  await told('请输入设备资产号！')
+  await agree('请输入设备资产号！')
   await expect.element(card('ZJ-0407')).toBeVisible()
   for (const [machineId, text] of [
     ['XX-1', '设备不存在，请联系管理员!'],
@@ -106,14 +121,14 @@ test('after a refused start another number can be typed, and a half-done check g
     await toasted(text)
   }
   await typeMachine(special.halfChecked, '点检开始')
-  await sees('当前点检3/6')
+  await shows('当前点检3/6')
   await takePhoto('拍摄图片')
   await expect.element(radio('正常', card('油路'))).toBeChecked()
   await expect.element(radio('正常', card('油路'))).toBeDisabled()
   net.answer = () => Response.json({ returnCode: 1, returnMessage: '登录已超时' })
   await radio('正常', card('油液')).click()
   await toasted('登录已超时')
-  await sees('当前点检3/6')
+  await shows('当前点检3/6')
 })
 
 test('the form of an exception comes into sight, also under the last item', async () => {
@@ -129,8 +144,8 @@ test('a resumed check without open items sends its end', async () => {
   const done = equipment(company).checks.find((one) => one.checkStatus === 3)!
   done.checkStatus = 2
   await typeMachine(done.machineId, '点检开始')
-  await sees('点检结束，请开始工作')
-  await sees(done.machineId)
+  await shows('点检结束，请开始工作')
+  await shows(done.machineId)
   expect(done.checkStatus).toBe(3)
 })
 
@@ -146,7 +161,7 @@ test('the head of the department says why a machine was not checked; others only
   await toasted('已提交')
   const { id, uncheckedReason } = equipment(company).checks.find((one) => one.machineId === 'ZJ-0407')!
   expect(uncheckedReason).toBe('停机待料')
-  const byOperator = await send(company, '10005', 'product/checkrecord/updateProductCheckRecord', {
+  const byOperator = await ask(company, '10005', 'product/checkrecord/updateProductCheckRecord', {
     id,
     uncheckedReason,
   })
@@ -165,9 +180,9 @@ test('督办 reaches whoever looks after the machine, or says that nobody does',
 test('push messages open the records that the sandbox proposes', async () => {
   const company = await startApp({ page: 'service/equipment/check/czg-check', as: '10016' })
   const ids = proposals(company)
-  const shows = { 0: '点检部位:', 1: '反馈提交时间', 3: '保养部位：', 4: '保养内容：', 5: '申请理由', 6: '已点检' }
-  for (const [type, text] of Object.entries(shows)) {
+  const texts = { 0: '点检部位:', 1: '反馈提交时间', 3: '保养部位：', 4: '保养内容：', 5: '申请理由', 6: '已点检' }
+  for (const [type, text] of Object.entries(texts)) {
     toProducePage({ proType: 'produce', type: +type, objId: ids[+type] })
-    await sees(text)
+    await shows(text)
   }
 })

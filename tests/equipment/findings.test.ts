@@ -1,22 +1,23 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { openCompany } from '../../sandbox/company'
 import { special } from '../../sandbox/equipment/machines'
 import { equipment } from '../../sandbox/equipment/records'
 import { nextFiles, screen, startApp } from '../app'
 import { drawCode, holdCode } from '../camera'
-import { agree } from '../hands'
-import { button, card, loseNext, radio, sees, send, sent } from './shop'
-import { takePhoto, toasted, told, typeMachine, widthOf } from './shop'
+import { agree, ask, button, card, shows, toasted } from '../hands'
+import { loseNext, radio, requests, takePhoto, typeMachine, widthOf } from './shop'
 
 const at = (name: string) => `service/equipment/inspection/${name}`
-test('a finding is reported, handled, sent back and accepted', async () => {
+
+test('a finding is reported for the machine that was found, and once', async () => {
   const company = await startApp({ page: at('inspection'), as: '10016' })
   const { findings } = equipment(company)
   const before = findings.length
   await typeMachine('ZJ-0407', '点击查询')
   await screen().getByLabelText('反馈项').fill('卡盘积屑')
   await button('提交').click()
-  await told('请选择类型！')
+  await agree('请选择类型！')
   await radio('清扫').click()
   await takePhoto('效果图片')
 
@@ -40,20 +41,25 @@ test('a finding is reported, handled, sent back and accepted', async () => {
   await lost()
   await button('继续查询').click()
   await agree('没有收到答复')
-  await told('问题提交成功！')
+  await agree('问题提交成功！')
   await expect.element(screen().getByLabelText('资产编号')).toHaveValue('')
   const finding = findings[0]!
   expect(findings.length).toBe(before + 1)
   expect(finding).toMatchObject({ machineId: 'ZJ-0388', feedbackType: 1, status: 1 })
+})
 
+test('a finding is handled, sent back, handled again and accepted', async () => {
+  const company = await openCompany()
+  const finding = equipment(company).findings[0]!
+  Object.assign(finding, { machineId: 'ZJ-0388', feedbackContent: '卡盘积屑' })
   async function handle(text: string) {
     await startApp({ page: at('op_list'), as: '10005', company })
     await typeMachine('ZJ-0388', '点击查询')
     await card('卡盘积屑').getByRole('button').click()
     await screen().getByLabelText('处理内容').fill(text)
-    // Also where the photo of the last time is shown.
+    // Also if an earlier photo is shown.
     await button('提交').click()
-    await told('请拍照！')
+    await agree('请拍照！')
     await takePhoto('处理后效果图片', 'blue')
     await button('提交').click()
     await expect.element(card('卡盘积屑')).toHaveTextContent('待确认')
@@ -63,7 +69,7 @@ test('a finding is reported, handled, sent back and accepted', async () => {
     await startApp({ page: at('list'), as: '10016', company })
     await screen().getByRole('tab', { name: '待确认' }).click()
     await card('卡盘积屑').getByText('卡盘积屑').click()
-    await sees(handled)
+    await shows(handled)
     await button(decision).click()
     await expect.element(screen().getByRole('tab', { name: '待确认' })).toHaveAttribute('aria-selected', 'true')
     await expect.element(card('卡盘积屑')).not.toBeInTheDocument()
@@ -71,7 +77,7 @@ test('a finding is reported, handled, sent back and accepted', async () => {
   await handle('已吹扫')
   expect(await widthOf(finding.resultPicStr)).toBe(100)
   const accept = { id: finding.id, status: 5 }
-  expect((await send(company, '10005', 'product/inspection/updateProductInspection', accept)).returnCode).toBe(1)
+  expect((await ask(company, '10005', 'product/inspection/updateProductInspection', accept)).returnCode).toBe(1)
   await decide('已吹扫', '不合格')
   expect(finding.status).toBe(3)
   await handle('拆下卡爪清洗')
@@ -91,7 +97,7 @@ test('a machine in good order, its code read from the gallery, is filed without 
   await radio('良好').click()
   await takePhoto('效果图片')
   await button('提交').click()
-  await told('问题提交成功！')
+  await agree('问题提交成功！')
   await expect.element(button('列表')).toBeVisible()
   expect(equipment(company).findings[0]).toMatchObject({ machineId: 'ZJ-0407', feedbackType: 4, rectifiedLimit: '' })
 })
@@ -102,10 +108,10 @@ test('only a report that nobody works on can be deleted', async () => {
   const [open, handled] = findings
   await button('删除').nth(1).click()
   await toasted('正在处理，不能删除')
-  expect(sent('deleteProductInspection')).toEqual([])
+  expect(requests('deleteProductInspection')).toEqual([])
   await button('删除').first().click()
-  await told('确定删除吗?')
+  await agree('确定删除吗?')
   await expect.element(card(open!.createDate)).not.toBeInTheDocument()
-  await send(company, '10016', 'product/inspection/deleteProductInspection', { id: handled!.id })
+  await ask(company, '10016', 'product/inspection/deleteProductInspection', { id: handled!.id })
   expect(findings[0]).toBe(handled)
 })

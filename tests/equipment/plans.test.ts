@@ -6,8 +6,8 @@ import type { Company } from '../../sandbox/company'
 import { special } from '../../sandbox/equipment/machines'
 import { equipment } from '../../sandbox/equipment/records'
 import { screen, startApp } from '../app'
-import { agree } from '../hands'
-import { button, card, loseNext, sees, send, takePhoto, toasted, told, typeMachine } from './shop'
+import { agree, ask, button, card, shows, toasted } from '../hands'
+import { loseNext, takePhoto, typeMachine } from './shop'
 
 const at = (name: string) => `service/equipment/maintenance/${name}`
 const planOf = (company: Company, machineId: string, type: number) =>
@@ -18,7 +18,7 @@ async function record(method: string) {
   await screen().getByLabelText('保养方式').fill(method)
   await screen().getByLabelText('保养参与人').fill('马建军')
   await button('发起确认').click()
-  await told('请拍摄图片')
+  await agree('请拍摄图片')
   await takePhoto('保养图片', 'blue')
   await button('发起确认').click()
   await toasted('请等待管理员正在确认！')
@@ -43,7 +43,7 @@ test('a planned item is failed, done again and passed by both confirmers', async
   await tap('ZJ-0407')
   await tap('主轴')
   await button('不合格').click()
-  await told('请输入不合格原因！')
+  await agree('请输入不合格原因！')
   await screen().getByLabelText('不合格原因').fill('跳动超差')
   await button('不合格').click()
   await expect.element(card('主轴')).toHaveTextContent('不及格')
@@ -51,13 +51,13 @@ test('a planned item is failed, done again and passed by both confirmers', async
   await startApp({ page: at('precise-list'), as: '10014', company })
   await typeMachine('ZJ-0407')
   await tap('不及格')
-  await sees('跳动超差')
+  await shows('跳动超差')
   await expect.element(screen().getByLabelText('保养方式')).toHaveValue('打表检查')
   await expect.element(screen().getByAltText('保养前图片1')).toBeVisible()
   await record('更换轴承')
   expect(result()).toMatchObject({ status: 2, maintenanceAlway: '更换轴承', statePic })
 
-  const early = await send(company, '10017', 'product/maintResult/updateProductMaintResult', {
+  const early = await ask(company, '10017', 'product/maintResult/updateProductMaintResult', {
     id: result().id,
     status: 5,
   })
@@ -80,7 +80,7 @@ test('a result whose answer was lost is not offered again, and a changed one doe
   const company = await startApp({ page: at('precise-list'), as: '10014' })
   await typeMachine('ZJ-0407')
   await tap('主轴')
-  await sees('ZJ-0407')
+  await shows('ZJ-0407')
   await screen().getByLabelText('保养方式').fill('打表检查')
   await screen().getByLabelText('保养参与人').fill('马建军')
   await takePhoto('保养图片')
@@ -99,7 +99,7 @@ test('a periodic plan is started and scored', async () => {
   const company = await startApp({ page: at('period-list'), as: '10014' })
   const plan = planOf(company, 'ZJ-0407', 2)
   await typeMachine('ZJ-0407')
-  await sees(plan.planDate)
+  await shows(plan.planDate)
   await button('申请保养').click()
   await expect.poll(() => screen().getByRole('heading', { name: '项目：' }).elements().length).toBe(2)
   await tap('擦洗机身')
@@ -109,19 +109,19 @@ test('a periodic plan is started and scored', async () => {
   plan.items[1]!.result = { ...plan.items[0]!.result!, id: 'scored', status: 5, failRemark: '80' }
 
   await startApp({ page: at('period-plan-detail-list'), params: { planId: plan.id }, as: '10018', company })
-  await sees('ZJ-0407')
+  await shows('ZJ-0407')
   await tap('擦洗机身')
   await screen().getByLabelText('评分').fill('8.5')
   await button('确认').click()
-  await told('请输入数字！')
+  await agree('请输入数字！')
   await screen().getByLabelText('评分').fill(' 95 ')
   const lost = loseNext('updateProductMaintResult', company)
   await button('确认').click()
   await lost()
-  await sees('内容已有变化')
+  await shows('内容已有变化')
   await expect.element(button('确认')).not.toBeInTheDocument()
   await button('返回').click()
-  await sees('175')
+  await shows('175')
 })
 
 test('a periodic plan whose month has passed does not keep the next from being started', async () => {
@@ -134,7 +134,7 @@ test('a periodic plan whose month has passed does not keep the next from being s
 
 test('the worker sees all items of his machine and nothing of the one before', async () => {
   await startApp({ page: 'main', as: '10014' })
-  await sees('业务')
+  await shows('业务')
   openWindow(at('plan'))
   await button('定期保养').click()
   await typeMachine('ZJ-0407')
@@ -157,7 +157,7 @@ test('the worker sees all items of his machine and nothing of the one before', a
   const lost = loseNext('getmaintenance2')
   await typeMachine('ZJ-0407')
   await lost()
-  await sees('加载失败')
+  await shows('加载失败')
   expect(screen().getByRole('article').elements()).toEqual([])
 })
 
@@ -169,21 +169,21 @@ test('two machines swap their plans after two approvals; a rejected application 
   await typeMachine('GB-1042', '查询', 1)
   await screen().getByLabelText('申请理由').fill('赶工')
   await button('确认申请').click()
-  await told('请 选择同一个工区的设备')
+  await agree('请 选择同一个工区的设备')
   await screen().getByLabelText('资产编号').nth(1).fill('ZJ-0407')
   await button('确认申请').click()
-  await told('请选择被调换的设备！')
+  await agree('请选择被调换的设备！')
   await button('查询').click()
   await expect.element(card('ZJ-0407').nth(1)).toBeVisible()
   await button('确认申请').click()
-  await told('不能与同一个计划调换')
+  await agree('不能与同一个计划调换')
   await typeMachine('ZJ-0376', '查询', 1)
   await expect.element(card('ZJ-0376')).toBeVisible()
   await button('确认申请').click()
-  await told('申请已提交！')
+  await agree('申请已提交！')
 
   const { id } = equipment(company).swaps[0]!
-  expect((await send(company, '10019', 'product/apply/updateProductPlanExchange', { id })).returnCode).toBe(1)
+  expect((await ask(company, '10019', 'product/apply/updateProductPlanExchange', { id })).returnCode).toBe(1)
   for (const [as, afterwards] of [
     ['10007', '部门主管领导已同意'],
     ['10019', '计划已调整'],
@@ -193,10 +193,10 @@ test('two machines swap their plans after two approvals; a rejected application 
     await tap('ZJ-0407')
     await button('同意').click()
     await tap('ZJ-0407【ZJ-0376】')
-    await sees(afterwards)
+    await shows(afterwards)
     await expect.element(button('同意')).not.toBeInTheDocument()
   }
-  await send(company, '10019', 'product/apply/updateProductPlanExchange', { id })
+  await ask(company, '10019', 'product/apply/updateProductPlanExchange', { id })
   expect(plans.map((plan) => plan.planDate)).toEqual(dates.toReversed())
 
   await startApp({ page: at('apply-list'), as: '10007', company })
@@ -206,7 +206,7 @@ test('two machines swap their plans after two approvals; a rejected application 
   await button('拒绝').click()
   await lost()
   await button('返回').click()
-  await sees('申请列表')
+  await shows('申请列表')
   await expect.element(card(createDate)).not.toBeInTheDocument()
 })
 

@@ -6,8 +6,9 @@ import { openWindow, windows } from '@/phone/windows'
 import { type Company, openCompany } from '../../sandbox/company'
 import { equipment } from '../../sandbox/equipment/records'
 import { net, screen, startApp } from '../app'
-import { button, card, holdCode, loseNext, radio, sees, send, sent } from './shop'
-import { takePhoto, toasted, told, typeMachine, widthOf } from './shop'
+import { holdCode } from '../camera'
+import { agree, ask, button, card, shows, toasted } from '../hands'
+import { loseNext, radio, requests, takePhoto, typeMachine, widthOf } from './shop'
 
 const at = (path: string) => `service/equipment/${path}`
 const offered = () => [...screen().element().querySelectorAll('.page-foot button')].map((one) => one.textContent.trim())
@@ -15,10 +16,8 @@ const dialog = (name: string) => page.getByRole('dialog').getByRole('button', { 
 const orderIn = (company: Company, state: string) =>
   equipment(company).repairs.find((one) => one.repairStatus === state)!
 
-test('a fault is reported, transferred, delayed, completed and counted', async () => {
+test('a fault is reported with its photo, for the machine that was found', async () => {
   const company = await startApp({ page: at('repair/repair'), as: '10005' })
-  const figures = async () => (await send(company, '10014', 'produce/repair/repairStatistics')).beans[0]
-  const before = await figures()
   await button('报修').click()
   await holdCode('zj-0407')
   await button('扫码').click()
@@ -41,9 +40,11 @@ test('a fault is reported, transferred, delayed, completed and counted', async (
   await expect.element(card('刀架撞上卡盘')).toHaveTextContent(/ZJ-0407.*待处理.*0\.0\d小时/)
   const order = equipment(company).repairs[0]!
   expect([order.faultType, await widthOf(order.repairImgStr)]).toEqual(['2', 100])
+})
 
-  await startApp({ page: at('repair/repairlist'), as: '10017', company })
-  await card('刀架撞上卡盘').getByRole('button').click()
+test('a transferred order reaches its new maintainer by a message', async () => {
+  const company = await startApp({ page: at('repair/repairlist'), as: '10017' })
+  await card(orderIn(company, '1').repairDate).getByRole('button').first().click()
   await expect.poll(offered).toEqual(['撤销', '接单', '转单', '完成'])
   await button('转单').click()
   await button('完成').click()
@@ -58,6 +59,15 @@ test('a fault is reported, transferred, delayed, completed and counted', async (
   await card('转给您的报修单').getByText('未读').click()
   await expect.poll(offered).toEqual(['延期', '完成'])
   expect(equipment(company).messages.find((one) => one.msgTitle === '转给您的报修单')!.status).toBe(2)
+})
+
+test('an order is delayed, completed and counted', async () => {
+  const company = await openCompany()
+  const order = equipment(company).repairs.find((one) => one.repairStatus === '2' && !one.delayReason)!
+  order.machineId = 'ZJ-0407'
+  const figures = async () => (await ask(company, '10014', 'produce/repair/repairStatistics')).beans[0]
+  const before = await figures()
+  await startApp({ page: at('repair/detail'), params: { reapirId: order.id }, as: '10014', company })
   await button('延期').click()
   await page.getByPlaceholder('延期说明').fill('等刀架到货')
   const lost = loseNext('updateRepair')
@@ -66,7 +76,7 @@ test('a fault is reported, transferred, delayed, completed and counted', async (
   await button('延期').click()
   await expect.element(page.getByPlaceholder('延期说明')).toHaveValue('等刀架到货')
   await dialog('保存').click()
-  await sees('等刀架到货')
+  await shows('等刀架到货')
   expect(offered()).toEqual(['完成'])
 
   await button('完成').click()
@@ -84,10 +94,13 @@ test('a fault is reported, transferred, delayed, completed and counted', async (
   await screen().getByLabelText('数量').fill('1')
   await button('完成').click()
   await expect.element(screen().getByRole('cell', { name: '四工位刀架' })).toBeVisible()
-  expect([offered(), order.sparePartsLoss, windows.at(-1)!.id]).toEqual([[], '四工位刀架，，1', 'detail'])
+  expect([offered(), order.sparePartsLoss]).toEqual([[], '四工位刀架，，1'])
+  expect(windows.map(({ path }) => path)).toEqual([at('repair/detail')])
 
   const after = await figures()
-  expect(after).toEqual({ ...before, completeCount: before.completeCount + 1, opAccident: before.opAccident + 1 })
+  const { completeCount, noCompleteCount, opAccident } = before
+  const counted = { completeCount: completeCount + 1, noCompleteCount: noCompleteCount - 1, opAccident: opAccident + 1 }
+  expect(after).toEqual({ ...before, ...counted })
   await startApp({ page: at('count/repair-data'), as: '10014', company })
   await expect
     .poll(() => document.querySelector('.chart-frame [aria-label]')?.ariaLabel, { timeout: 20_000 })
@@ -166,14 +179,14 @@ test('an earlier order that does not load never shows the one tapped before', as
   await typeMachine('ZJ-0376')
   await screen().getByText('故障信息').click()
   await card(done.repairDate).click()
-  await sees('更换损坏件')
+  await shows('更换损坏件')
   await button('关闭').click()
   loseNext('repair/getById')
   await card(open.repairDate).click()
-  await sees('内容没有加载成功')
+  await shows('内容没有加载成功')
   await expect.element(screen().getByText('更换损坏件')).not.toBeInTheDocument()
   await button('重新加载').click()
-  await sees(open.repairDesc)
+  await shows(open.repairDesc)
   await expect.element(screen().getByText('故障分析')).not.toBeInTheDocument()
 })
 
@@ -206,7 +219,7 @@ test('the list of all orders urges those in repair and deletes only the others',
   await button('删除').first().click()
   await dialog('确定').click()
   await expect.element(tab('待处理')).toHaveAttribute('aria-selected', 'true')
-  expect([sent('delRepairRecord').length, repairs.includes(done)]).toEqual([1, false])
+  expect([requests('delRepairRecord').length, repairs.includes(done)]).toEqual([1, false])
 })
 
 test.each([
@@ -219,7 +232,7 @@ test.each([
   ['10005', '2', 'delRepairRecord', {}, '正在处理'],
 ])('%s is refused on an order in state %s: %s %j', async (as, state, action, fields, text) => {
   const company = await openCompany()
-  const reply = await send(company, as, `produce/repair/${action}`, { id: orderIn(company, state).id, ...fields })
+  const reply = await ask(company, as, `produce/repair/${action}`, { id: orderIn(company, state).id, ...fields })
   expect(reply.returnMessage).toContain(text)
 })
 
@@ -231,20 +244,20 @@ test('an exception is urged, and the operator marks it as handled', async () => 
   await card(exception.machineId).click()
   await card('尾座锁不紧').click()
   await button('督办').click()
-  await told('督办成功，任务已推送！')
+  await agree('督办成功，任务已推送！')
   expect(messages[0]).toMatchObject({ recepeEmp: '10005', msgContent: expect.stringContaining('尾座锁不紧') })
 
   await startApp({ page: at('exception/op_exception-list'), as: '10005', company })
   await holdCode(exception.machineId)
   await button('扫码').click()
   await card('尾座锁不紧').click()
-  await sees('异常信息')
+  await shows('异常信息')
   net.answer = () => Response.json({ returnCode: 1, returnMessage: '登录已超时' })
   await button('处理完成').click()
   await toasted('登录已超时')
   net.answer = undefined
   await button('处理完成').click()
-  await told('异常处理完成！')
+  await agree('异常处理完成！')
   await expect.element(screen().getByRole('tab', { name: '未处理' })).toBeVisible()
   await expect.element(card('尾座锁不紧')).not.toBeInTheDocument()
   await screen().getByRole('tab', { name: '全部' }).click()

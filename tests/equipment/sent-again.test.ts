@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { equipment } from '../../sandbox/equipment/records'
 import { screen, startApp } from '../app'
-import { agree, refuse } from '../hands'
-import { button, card, loseNext, radio, sent, takePhoto, toasted, typeMachine } from './shop'
+import { agree, button, card, refuse, toasted } from '../hands'
+import { loseNext, radio, requests, takePhoto, typeMachine } from './shop'
 
 // The server has saved a record, but its answer was lost. Sent again, perhaps corrected, it would be a second one.
 
@@ -63,7 +63,7 @@ test.each([
   await screen().getByLabelText(text).fill('主轴异响')
   await button('提交').click()
   await refuse('没有收到答复，可能已经成功')
-  expect([sent(action).length, count()]).toEqual([1, 1])
+  expect([requests(action).length, count()]).toEqual([1, 1])
   await button('提交').click()
   await agree('没有收到答复，可能已经成功')
   await expect.poll(count).toBe(2)

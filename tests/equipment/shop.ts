@@ -1,20 +1,11 @@
 import { expect } from 'vitest'
 import { page } from 'vitest/browser'
-import type { Company, Row } from '../../sandbox/company'
+import type { Company } from '../../sandbox/company'
 import { net, nextFiles, screen } from '../app'
 import { photo } from '../camera'
+import { button } from '../hands'
 
-export const button = (name: string) => screen().getByRole('button', { name, exact: true })
 export const radio = (name: string, within = screen()) => within.getByRole('radio', { name, exact: true })
-export const card = (text: string) => screen().getByRole('article').filter({ hasText: text })
-export const sees = (text: string) => expect.element(screen().getByText(text).first()).toBeVisible()
-export const toasted = (text: string) => expect.element(page.getByText(text)).toBeVisible()
-/** Reads an alert and puts it away. */
-export async function told(text: string) {
-  const dialog = page.getByRole('dialog').filter({ hasText: text })
-  await dialog.getByRole('button', { name: '确定' }).click()
-  await expect.element(dialog).not.toBeInTheDocument()
-}
 
 export async function typeMachine(machineId: string, start = '查询', at = 0) {
   await screen().getByLabelText('资产编号').nth(at).fill(machineId)
@@ -33,19 +24,7 @@ export async function widthOf(text?: string) {
   return (await createImageBitmap(new Blob([Uint8Array.from(atob(text!), (sign) => sign.charCodeAt(0))]))).width
 }
 
-export { holdCode } from '../camera'
-
-/** Sends a request as an employee, without a phone. */
-export async function send(company: Company, as: string, action: string, fields: Row = {}): Promise<Row> {
-  const before = company.employee()
-  company.signIn(as)
-  const body = new URLSearchParams(fields)
-  const answer = await company.fetch(new Request(`http://x/tqeweb/${action}`, { method: 'POST', body }))
-  company.signIn(before)
-  return answer.json()
-}
-
-/** The next request for this action is lost: on its way there, or with `arrives` on its way back. */
+/** The next request for this action is lost. With `arrives` the server receives it, and only the answer is lost. */
 export function loseNext(action: string, arrives?: Company) {
   net.answer = async (request) => {
     if (!request.url.includes(action)) return
@@ -55,4 +34,5 @@ export function loseNext(action: string, arrives?: Company) {
   }
   return () => expect.poll(() => net.answer).toBeUndefined()
 }
-export const sent = (action: string) => net.sent.filter((line) => line.includes(action))
+/** The requests so far whose address contains this text. */
+export const requests = (action: string) => net.sent.filter((line) => line.includes(action))

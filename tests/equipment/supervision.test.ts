@@ -5,7 +5,8 @@ import { topWindow } from '@/phone/windows'
 import { special } from '../../sandbox/equipment/machines'
 import { equipment } from '../../sandbox/equipment/records'
 import { net, screen, startApp } from '../app'
-import { button, card, loseNext, sees, send, sent, toasted } from './shop'
+import { ask, button, card, shows, toasted } from '../hands'
+import { loseNext, requests } from './shop'
 
 const at = (path: string) => `service/equipment/${path}`
 const firstCard = () => screen().getByRole('article').first().getByRole('button').first()
@@ -36,7 +37,7 @@ test('the centre counts what is unread by type, and the service tab all of it', 
   const company = await startApp({ page: at('message/my-message-list'), as: '10017' })
   const unread = equipment(company).messages.filter((one) => one.recepeEmp === '10017' && one.status === 1)
   await expect.element(screen()).toHaveTextContent(`点检信息巡检信息${unread.length}报修信息定期保养信息`)
-  const badge = await send(company, '10017', 'app/push/getuNNumByEmpAndCodeService', { empNo: '10017' })
+  const badge = await ask(company, '10017', 'app/push/getuNNumByEmpAndCodeService', { empNo: '10017' })
   expect(badge.object.COUNT).toBe(unread.length)
   for (const message of unread) message.status = 2
   await expect.element(screen(), { timeout: 40_000 }).toHaveTextContent('巡检信息报修信息')
@@ -48,7 +49,7 @@ test('the service tab counts anew when the centre is left', async () => {
   const cell = screen().getByRole('button', { name: '我的消息' })
   await expect.element(cell).toHaveTextContent(/\d/)
   await cell.click()
-  await sees('报修信息')
+  await shows('报修信息')
   for (const message of equipment(company).messages) message.status = 2
   await button('返回').click()
   await expect.element(cell).not.toHaveTextContent(/\d/)
@@ -73,12 +74,12 @@ test('the push switch shows what the server has, after a refusal and after a los
 
 test('a notice is read from the board', async () => {
   await startApp({ page: at('notice/notice-list'), params: { title: '设备通知' }, as: '10005' })
-  await sees('设备通知')
+  await shows('设备通知')
   await card('停电检修').click()
-  await sees('请提前备份数控程序')
+  await shows('请提前备份数控程序')
 })
 
-/** Opens a chart and gathers what it asks the statistics for. */
+/** Opens a chart and records its requests for statistics. */
 async function openChart(name: string, as: string) {
   const asked: string[] = []
   const answer = async (request: Request) =>
@@ -103,15 +104,15 @@ test('a chart reaches as far as the role does', async () => {
   await lost()
   net.answer = answer
   await button('这是之前的结果，点击再试一次').click()
-  await sees('无数据可查询')
+  await shows('无数据可查询')
   await button('已筛选').click()
   await button('重置').click()
-  await sees('整改率')
+  await shows('整改率')
   const all = 'type=1&factoryId=1040&workId=&machineId='
   expect(asked).toEqual([all, 'type=1&factoryId=1040&workId=104002&machineId=ZJ-0407', all])
 
   asked = await openChart('repair-data', '10005')
-  await expect.poll(() => [sent('getEmployee').length, net.open]).toEqual([1, 0])
+  await expect.poll(() => [requests('getEmployee').length, net.open]).toEqual([1, 0])
   await expect.element(screen().getByRole('status')).not.toBeInTheDocument()
   expect([asked, screen().getByRole('main').element().textContent]).toEqual([[], '无数据可查询'])
 })
@@ -150,15 +151,15 @@ test('open work is narrowed to a work area, urged and opened', async () => {
   await button('返回').click()
   await button('计划保养查询').click()
   await firstCard().click()
-  await sees('保养部位：主轴')
+  await shows('保养部位：主轴')
 })
 
 test('the ranking goes on beyond ten rows and asks for a month by its first day', async () => {
   await startApp({ page: at('count/inspection-top'), as: '10018' })
-  await expect.poll(() => sent('pageNumber=2')).toHaveLength(1)
+  await expect.poll(() => requests('pageNumber=2')).toHaveLength(1)
   await button('筛选').click()
   await screen().getByLabelText('巡检月').first().click()
   await button('确认').click()
   await button('查询').click()
-  await expect.poll(() => sent(`createDate=${month()}-01&pageNumber=1`)).toHaveLength(1)
+  await expect.poll(() => requests(`createDate=${month()}-01&pageNumber=1`)).toHaveLength(1)
 })

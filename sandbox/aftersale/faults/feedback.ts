@@ -11,7 +11,7 @@ import { afterSale } from '../cases'
 import { between, finds, paged, type StoredFeedback, type StoredProblem } from '../records'
 import { acts, denied, unknown } from './rules'
 
-/** Who can be told of a quality problem. */
+/** The employees who can be notified of a quality problem. */
 const pushPeople = ['10001', '10003', '10004', '10007', '10009', '10010', '10012']
 
 export default (company: Company) => {

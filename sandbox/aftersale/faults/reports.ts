@@ -22,7 +22,7 @@ function fault(fields: Row) {
   if (!/^Z\d\d-\d{3}[A-Z]/.test(fields.constructionNo)) return '请输入正确的施工号'
   if (itemsOf(fields).some((item) => !Object.hasOwn(problemTypes, item.problemType))) return '请选择质量问题类型'
 }
-/** What the engineer writes, beside the items and the site data. */
+/** What the engineer writes, apart from the items and the site data. */
 const written = (fields: Partial<ReportContent>): ReportContent => ({
   problemLevel: fields.problemLevel ?? '',
   defectGrade: fields.defectGrade ?? '',
@@ -51,7 +51,7 @@ export default (company: Company) => {
   const books = () => afterSale(company)
   const is = (role: string) => acts(company, role)
   const isOwn = (report: StoredReport) => report.userCode === employee() || !!actor()?.isAdmin
-  /** Why the employee cannot change this report now. */
+  /** The refusal, if the employee cannot change this report now. */
   function locked(report: StoredReport) {
     if (report.audStatus === 'U') return isOwn(report) ? undefined : denied
     return report.audStatus === 'M' && is('areaManager') ? undefined : moved

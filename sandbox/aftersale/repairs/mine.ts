@@ -1,4 +1,4 @@
-// The mines lie outside the app: a section of `/sandbox` acts for them.
+// The mines do not use this app: a section of `/sandbox` acts for them.
 import { states } from '@/areas/aftersale/repairs/states'
 import { dayTime } from '@/core/clock'
 import type { Company } from '../../company'

@@ -74,7 +74,7 @@ export default (company: Company) => {
     return paged(offered, fields)
   })
 
-  /** Gives the request to an engineer, or answers why not. */
+  /** Assigns the request to an engineer, or returns the refusal. */
   function assign(request: StoredRequest, { afterSalePersonId, afterSalePersonTel }: Record<string, string>) {
     const sent = engineer(afterSalePersonId)
     if (!sent) return refuse('请选择售后工程师')

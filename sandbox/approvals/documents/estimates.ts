@@ -3,7 +3,7 @@ type Part = [item: string, tonnes: number, costPerTonne: number, materialPerTonn
 const round = (value: number) => Math.round(value * 100) / 100
 const tax = 1.13
 
-/** An estimate's lines, its total last; the cost per tonne of the total is the mean by weight. */
+/** The lines of an estimate, the total last; its cost per tonne is the weighted mean. */
 function estimate(parts: Part[]) {
   const line = (XUHAO: number, GRADE: string, tonnes: number, cost: number, material: number) => ({
     XUHAO,
@@ -18,7 +18,7 @@ function estimate(parts: Part[]) {
   const mean = (at: 2 | 3) => parts.reduce((sum, part) => sum + part[1] * part[at], 0) / weight
   const lines = parts.map(([item, ...figures], index) => line(index + 1, item, ...figures))
   lines.push(line(parts.length + 1, '', weight, mean(2), mean(3)))
-  // What each item adds to the cost of one tonne of the support.
+  // The share of each item in the cost of one tonne of the support.
   const shares = parts.map(([GRADE, tonnes, cost]) => ({ GRADE, CB: round((tonnes * cost) / weight) }))
   return { lines, shares }
 }

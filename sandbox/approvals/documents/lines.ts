@@ -1,13 +1,13 @@
 import type { Row } from '../../company'
 
-/** The document whose lines are asked for; the same document always has the same lines. */
+/** A document whose lines are generated: the same document always has the same lines. */
 export interface Source {
   billNo: string
-  /** Tells documents of one process apart. */
+  /** Differs between the documents of a process. */
   n: number
-  /** What its lines add up to. */
+  /** The sum of its lines. */
   amount: number
-  /** Who sells the goods, if the document names him. */
+  /** The seller of the goods, if the document names one. */
   supplier?: string
 }
 
@@ -22,7 +22,7 @@ const goods = [
   ['1010020051', '前连杆', 'ZY12000', 'LG120-02', '件', 1.15],
 ] as const
 
-/** Splits an amount over some goods: quantity by price, the odd rest on a last single piece. */
+/** Splits an amount into lines with quantity and price; the remainder is a last line with a single piece. */
 function order({ n, amount }: Source) {
   const share = [0.46, 0.27, 0.18]
   let rest = amount
@@ -66,7 +66,7 @@ const sale = (from: Source) =>
     SC_SUPPLY: maker(0),
   }))
 
-/** Freight: tonnes by distance by price make the cost. */
+/** Freight: the cost is weight times distance times price. */
 const freight = (from: Source) => {
   const distance = 260 + (from.n % 9) * 85
   return order(from).map((line) => {
@@ -94,7 +94,7 @@ const changes = ({ n }: Source) => [
   },
 ]
 
-/** What the server lists behind a document, by process. */
+/** The lines of a document, by process. */
 export const lines: Record<string, (from: Source) => Row[]> = {
   XSHT: sale,
   HTSX: sale,

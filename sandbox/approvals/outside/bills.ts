@@ -108,7 +108,7 @@ function stepOf(approver: string, at: dayjs.Dayjs, state: Bill['state']): BillSt
   }
 }
 
-/** The expense bills that an outside system keeps and the main back end hands on. */
+/** The expense bills of an outside system, which the main back end passes on. */
 export function billApprovals({ main, menu, badge, employee, now }: Company) {
   const types = Object.keys(templates)
   const bills = approvers.flatMap((approver, who) =>

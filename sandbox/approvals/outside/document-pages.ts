@@ -4,7 +4,7 @@ import type { Item } from './items'
 /** For all visitors: a page inside the app's frame does not send the cookie that tells them apart. */
 const documents = new Map<string, Item>()
 
-/** Where the outside system shows an item. */
+/** The address of an item in the outside system. */
 export function documentAddress(item: Item) {
   documents.set(item.key, item)
   return `/outside/document/${item.key}`
@@ -16,7 +16,7 @@ h1{margin:0;font-size:20px}p{margin:0;padding:14px 20px;border-bottom:1px solid 
 nav{display:flex;gap:12px;padding:20px}a{flex:1;padding:12px;border-radius:8px;color:#fff;background:#3d7a6a;text-align:center;text-decoration:none}
 a+a{background:#a8483e}`
 
-/** The outside systems' own page of an item, where it can be decided as well. */
+/** The page of an item in the outside system, where it can also be decided. */
 export const documentPages = ({ app }: Company) =>
   app.get('/outside/document/:key', (c) => {
     const item = documents.get(c.req.param('key'))

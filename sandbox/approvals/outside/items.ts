@@ -1,9 +1,9 @@
 import dayjs from 'dayjs'
 import type { OutsideItem } from '@/areas/approvals/outside/systems'
 
-/** An item as its system keeps it. */
+/** An item in its outside system. */
 export interface Item extends OutsideItem {
-  /** Where the outside system shows it. */
+  /** Its address in the outside system. */
   key: string
   /** Number of the employee who decides. */
   approver: string
@@ -40,7 +40,7 @@ const kinds: Record<string, Kind[]> = {
 const applicants = ['何文斌', '徐静', '林晓东', '马振东', '高永强']
 const approvers = ['10001', '10002', '10003', '10009', '90001']
 
-/** What waits in an outside system for each approver, and two items that he has decided. */
+/** The items that wait for each approver in an outside system, and two that he has decided. */
 export const itemsOf = (system: string, now: Date): Item[] =>
   approvers.flatMap((approver, who) =>
     kinds[system]!.flatMap(([docType, docTypeName, titles, amounts], kind) =>

@@ -39,7 +39,7 @@ export function checks(company: Company) {
         (!checkStatus || one.checkStatus === +checkStatus) &&
         (!machineId || one.machineId === machineOf(machineId)?.machineId),
     )
-    // Without a page it is the operator's work of the day.
+    // Without a page number, it is the operator's list for today.
     return { beans: (pageNumber ? cutPage(rows, fields) : rows.filter(isToday)).map(row) }
   })
 

@@ -6,7 +6,7 @@ import { about, machineOf, roleOf, sees } from '../machines'
 import { equipment, type Finding, news } from '../records'
 import { badPhoto, byId, denied, gone, isPhoto, noMachine, repeats, urged } from '../rules'
 
-/** Rows travel without their photos. */
+/** Lists have no photos. */
 export const findingRow = (one: Finding): Shown => ({
   ...about(one.machineId),
   ...one,

@@ -20,7 +20,7 @@ const itemRows = (plan: Plan) =>
     return { planId, planDate, machineId, scheduleId, position, item, maintenanceStandard, completeProgress, ...state }
   })
 
-/** Who decides a result, by the plan's type and the result's state, and what he may make of it. */
+/** Who decides on a result, by the type of the plan and the state of the result, and which states he can choose. */
 const chain: Record<string, Record<string, number[]>> = {
   '1 2': { gqzg: [3, 4] },
   '1 4': { wxzr: [3, 5] },

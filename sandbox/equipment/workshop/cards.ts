@@ -3,7 +3,7 @@ import { chance } from '../../shared/random'
 import type { Company } from '../../company'
 import { type Machine, machineOf, special } from '../machines'
 
-/** A machine as the asset register has it, under the register's own field names. */
+/** A machine in the asset register, which has its own names for the fields. */
 function card({ machineId, machineFamily, equipmentDesc, factoryDesc, str01 }: Machine): MachineCard {
   const upTo = (most: number, what: string) => 1 + Math.floor(chance(machineId, what) * most)
   const precise = /数控|中心|试验/.test(machineFamily)

@@ -8,7 +8,7 @@ import { machineOf, roleOf, sees } from '../machines'
 import { equipment, news, type Repair } from '../records'
 import { byId, denied, gone, urged } from '../rules'
 
-/** Rows travel without their photo. */
+/** Lists have no photos. */
 export const repairRow = (one: Repair): Repair => ({
   ...one,
   STR01: machineOf(one.machineId)!.str01,

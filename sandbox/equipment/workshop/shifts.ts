@@ -9,7 +9,7 @@ import { denied } from '../rules'
 
 const HAND_OVER = 1
 const TAKE_OVER = 2
-/** So many minutes before and after its change a class can be handed on. */
+/** A change of class can be recorded so many minutes before and after its time. */
 const WINDOW = 30
 
 /** The take-over or the hand-over of one class of one machine. */
@@ -25,7 +25,7 @@ function timetable(machineId: string): ShiftClass[] {
   const starts = machineId === special.manyItems ? ['06:00', '14:00', '22:00'] : ['08:00', '20:00']
   return starts.map((officeHours, at) => ({ classes: at + 1, officeHours, offHours: starts[at + 1] ?? starts[0]! }))
 }
-/** A machine's changes in their order, from two days before this time to the day after it. */
+/** The changes of class of a machine, in order, from two days before this time to one day after it. */
 const changesAround = (machineId: string, time: dayjs.ConfigType): Change[] =>
   [-2, -1, 0, 1].flatMap((days) =>
     timetable(machineId).flatMap(({ officeHours }) => {
@@ -34,7 +34,7 @@ const changesAround = (machineId: string, time: dayjs.ConfigType): Change[] =>
     }),
   )
 const keyOf = ({ machineId, shiftStatus, attendanceTime }: Change) => `${machineId} ${shiftStatus} ${attendanceTime}`
-/** The change so many steps before or after this one; nothing where the timetable does not have this one. */
+/** The change `steps` after this one, or before it; undefined if this one is not in the timetable. */
 function beside(change: Change, steps: number) {
   const changes = changesAround(change.machineId, change.attendanceTime)
   const at = changes.findIndex((one) => keyOf(one) === keyOf(change))
@@ -87,11 +87,11 @@ export function shifts(company: Company) {
   const { main, actor, now } = company
   const records = () => shiftBook(company).records
   const recordOf = (change?: Change) => change && records().get(keyOf(change))
-  /** Of a hand-over the take-over of its class; of a take-over the hand-over of the class before. */
+  /** For a hand-over, the take-over of the same class; for a take-over, the hand-over of the previous class. */
   const recordBefore = (change: Change) => [recordOf(beside(change, -1))].filter((one) => !!one)
   const noMachine = refuse('资产编号不存在，请重新输入!')
 
-  /** Why this change cannot be recorded, if anything is against it. */
+  /** The refusal, if this change cannot be recorded. */
   function objection(change: Change) {
     const handsOver = change.shiftStatus === HAND_OVER
     if (!beside(change, 0)) return refuse('该设备没有这个班次')

@@ -24,7 +24,7 @@ export function statistics(company: Company) {
   const { main, actor, now } = company
   const records = () => equipment(company)
 
-  /** The records at those machines that the filter means and the user may see. */
+  /** The records of the machines that match the filter and that the user may see. */
   const within = <T extends { machineId: string }>(rows: T[], fields: Fields) =>
     rows.filter(({ machineId }) => sees(actor(), machineId) && isMeant(machineId, fields))
   /** A row of figures for every work area that has records. */
@@ -83,7 +83,7 @@ export function statistics(company: Company) {
     const open = within(records().repairs, fields).filter((one) => one.repairStatus !== '3')
     return { beans: cutPage(open, fields).map(repairRow) }
   })
-  // Every open one, whatever `status` says; a report that all is well is none.
+  // All open findings, whatever `status` is sent; a report of type 良好 is no finding.
   main('product/inspection/getNoComplete', (fields) => {
     const open = within(records().findings, fields).filter((one) => one.status < 5 && one.feedbackType !== 4)
     return { beans: cutPage(open, fields).map(findingRow) }

@@ -68,7 +68,7 @@ export function siteLines(fields: FormField[] = siteFields) {
 export const siteWith = (changes: { [name in keyof Site]: Partial<FormField> }): FormField[] =>
   siteFields.map((one) => ({ ...one, ...changes[one.name] }))
 
-/** The site data of a record, for a form: dates lose their time, and what is missing stays empty. */
+/** The site data of a record, for a form: dates without their time, and empty texts for missing values. */
 export const siteValues = (record: Site = {}) =>
   Object.fromEntries(
     siteFields.map(({ name, kind }) => [name, toText(record[name]).slice(0, kind === 'date' ? 10 : undefined)]),

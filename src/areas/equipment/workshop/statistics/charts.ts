@@ -84,7 +84,7 @@ export const bars = ({ measures }: Chart, rows: AreaFigures[]): EChartsOption =>
   xAxis: {
     type: 'category',
     data: rows.map((row) => toText(row.workDesc)),
-    // Two letters a line: a long name stands upright under its bars.
+    // Two characters a line, so that a long name fits under its bars.
     axisLabel: { interval: 0, formatter: (name: string) => name.match(/.{1,2}/gu)?.join('\n') ?? '' },
   },
   yAxis: { type: 'value', splitNumber: 10, minInterval: 1 },
