@@ -61,9 +61,9 @@ export const sent = (action: string) =>
 export async function ask(company: Company, as: string, action: string, fields: Row = {}) {
   const before = company.employee()
   company.signIn(as)
-  const answer = await company.fetch(new Request(`http://x/tqeweb/${action}?${new URLSearchParams(fields)}`))
+  const reply = await company.fetch(new Request(`http://x/tqeweb/${action}?${new URLSearchParams(fields)}`))
   company.signIn(before)
-  return answer.json()
+  return reply.json()
 }
 
 export function approve(company: Company, billNo: string, ...approvers: string[]) {

@@ -1,19 +1,14 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
 import { month } from '@/core/clock'
 import { topWindow } from '@/phone/windows'
 import { special } from '../../sandbox/equipment/machines'
 import { equipment } from '../../sandbox/equipment/records'
 import { net, screen, startApp } from '../app'
-import { ask, button, card, shows, toasted } from '../hands'
+import { ask, button, card, choose, shows, toasted } from '../hands'
 import { loseNext, requests } from './shop'
 
 const at = (path: string) => `service/equipment/${path}`
 const firstCard = () => screen().getByRole('article').first().getByRole('button').first()
-async function choose(label: string, choice: string) {
-  await screen().getByRole('combobox', { name: label }).click()
-  await page.getByRole('option', { name: choice }).click()
-}
 
 test.each([
   ['uncheck-list', '10005', 'check/detail', 'recordId'],
