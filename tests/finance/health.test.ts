@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { screen, startApp } from '../app'
 import { agree, ask, button, field, openPage, sent, shows, titled, toasted } from '../hands'
 
-test('a return application goes out for the person whose number stands there, and is approved', async () => {
+test('an application for a return to work is sent for the entered number, and approved', async () => {
   const company = await openPage({ page: 'service/yqxg/add-fzsq', as: '10002' })
   await field('员工号').fill('10001')
   await field('入住日期').click()
@@ -13,7 +13,7 @@ test('a return application goes out for the person whose number stands there, an
   await expect.element(button('提交')).not.toBeInTheDocument()
   ;(document.activeElement as HTMLElement).blur()
   await shows('A305')
-  // Another number: what was found for the last one is gone until its own answer comes.
+  // Another number removes the person that was found.
   await field('员工号').fill('10008')
   await expect.element(screen().getByText('A305')).not.toBeInTheDocument()
   await expect.element(button('提交')).not.toBeInTheDocument()
@@ -38,7 +38,7 @@ test('a return application goes out for the person whose number stands there, an
   }
 })
 
-test('the daily report begins with the last one, and a new address is not forced on the place of isolation', async () => {
+test('the daily report starts with the last one, and only a changed address is copied to the place of isolation', async () => {
   const company = await openPage({ page: 'service/yqxg/add-yqqkStatistics', as: '10008' })
   const report = () => ask(company, '10008', 'yqqkStatisticsController/getNewDetail', { user_no: '10008' })
   const { object: before } = await report()
@@ -77,7 +77,7 @@ test('the daily report begins with the last one, and a new address is not forced
   })
 })
 
-test('a first report begins empty; one that did not come cannot be overwritten', async () => {
+test('a first report starts empty; a report that has not loaded cannot be overwritten', async () => {
   await openPage({ page: 'service/yqxg/add-yqqkStatistics', as: '10004' })
   await expect.element(field('姓名')).toHaveValue('')
   await field('联系电话').fill('13800010004')

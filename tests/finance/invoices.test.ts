@@ -7,7 +7,7 @@ import { photo } from '../camera'
 import { agree, ask, button, card, field, lose, loseAnswer, openPage, shows, toasted } from '../hands'
 
 const now = '2026-03-20 10:00'
-/** Photographs a paper invoice; the company's recogniser knows it by its name. */
+/** Takes a photo of an invoice, which the sandbox recognises by its name. */
 async function capture(title: string, kind?: string) {
   const file = await photo('white', 400, 300)
   nextFiles(new File([file], `${title}.jpg`, { type: file.type }))
@@ -17,7 +17,7 @@ async function capture(title: string, kind?: string) {
 }
 const uploads = () => net.sent.filter((one) => one.includes('/invoiceOcr')).length
 
-test('on a bad line a VAT invoice is filed once, with its photo and all its lines', async () => {
+test('on a bad line, a VAT invoice is saved once, with its photo and all its lines', async () => {
   const company = await openPage({ page: 'service/invoicelist', now })
   const before = (await screen().getByRole('article').all()).length
   net.answer = lose('invoiceOcr')
@@ -31,7 +31,7 @@ test('on a bad line a VAT invoice is filed once, with its photo and all its line
   expect(net.sent.some((one) => one.includes('insertOcrMessage'))).toBe(false)
 
   await field('备注').fill('出差 & 住宿=2晚')
-  // The list tells that the invoice has arrived, and the invoice that its lines have.
+  // After the lost answers, the list shows that the invoice was saved, and the invoice that its lines were.
   for (const action of ['insertOcrMessage', 'insertInvoiceListDetail']) {
     net.answer = loseAnswer(company, action)
     await button('保存').click()
@@ -66,7 +66,7 @@ test('on a bad line a VAT invoice is filed once, with its photo and all its line
   await expect.element(card('1696')).not.toBeInTheDocument()
 })
 
-test('goods lines that were lost are missed when leaving, and can be filled in later', async () => {
+test('the user is warned about unsaved goods lines, and can add them later', async () => {
   const company = await openPage({ page: 'service/invoicelist', now })
   await field('月份').click()
   await page.getByRole('dialog').getByRole('button', { name: '02', exact: true }).click()
@@ -101,7 +101,7 @@ test.for([
   ['火车票', '火车票', '¥263.5', '车次', 'G1862'],
   ['出租车票', '出租车票', '¥35.50', '上下车时间', '09:12-09:40'],
   ['定额发票', '定额发票', '¥50.00', '发票号码', '00931846'],
-  // Another kind than the employee has said: nothing is read, and he fills it in.
+  // If the chosen kind is wrong, nothing is recognised.
   ['定额发票', '火车票', '¥', '车次', ''],
 ] as const)('a photo of %s taken for %s is read as %s', async ([title, kind, amount, label, value]) => {
   await openPage({ page: 'service/invoicelist', now })
@@ -115,7 +115,7 @@ test.for([
   }
 })
 
-test('the second wallet tells the kind by itself, and takes no other', async () => {
+test('the second wallet recognises the kind, and refuses unknown ones', async () => {
   const company = await openPage({ page: 'service/pxm_invoicelist', book: 'YYDK', now })
   await capture('过路费票据')
   await toasted('识别失败,无效的票据类型10507,请重试')
@@ -132,7 +132,7 @@ test('the second wallet tells the kind by itself, and takes no other', async () 
   const { beans } = await ask(company, '10001', 'pxmOcr/getList', fields)
   expect(beans[0]).toMatchObject({ invoice_taxRate: '7', invoiceTypeCode: 'zzsjpInvoice', deptNo: '1010' })
 
-  // This wallet saves no goods lines: what was typed there would be lost.
+  // This wallet cannot save goods lines, so that it does not show them.
   net.answer = ({ url }) =>
     url.includes('getDetailById')
       ? Response.json({ returnCode: 0, beans: [beans[0]], object: [{ name: '住宿费' }] })
@@ -154,7 +154,7 @@ test('the second wallet tells the kind by itself, and takes no other', async () 
   expect(await ask(company, '10002', 'pxmOcr/getDetailById', { id: used.id })).toMatchObject({ returnCode: 1 })
 })
 
-test('amounts are read as they are printed', () => {
+test('printed amounts are converted', () => {
   for (const amount of [5, 20, 50, 105, 150, 5000, 10_000, 12_034.56, 230_000_000, 0.5])
     expect(moneyBigToSmall(inCapitals(amount))).toBe(`¥${amount.toFixed(2)}`)
   expect(['贰拾元', '伍仟元', '', '50元'].map((text) => moneyBigToSmall(text))).toEqual([

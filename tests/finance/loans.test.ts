@@ -25,7 +25,7 @@ async function refused(text: string) {
   await agree(text)
 }
 
-test('a trip is applied for with colleagues, each once, and its loan names it', async () => {
+test('a trip is applied for once, with every colleague once, and can be chosen for a loan', async () => {
   const company = await openPage({ page: 'count/chuchai', now })
   await expect.element(field('派出单位：')).toHaveValue('销售部(1010)')
   await refused('请添加人员信息')
@@ -84,7 +84,7 @@ test('a trip is applied for with colleagues, each once, and its loan names it', 
   await expect.element(field('出差单号：')).toHaveValue('CC2026041001')
 })
 
-test('a loan stays within the limit, and goes to the payee who belongs to its payment type', async () => {
+test('a loan stays within the limit, and its payee depends on the payment type', async () => {
   const company = await openPage({ page: 'service/jiekuan', now, answer: lose('getCanLoanMoney') })
   await refused('借款额度不能为空或者0')
   await field('借款金额：').fill('-5')
@@ -108,12 +108,12 @@ test('a loan stays within the limit, and goes to the payee who belongs to its pa
   await expect.element(field('往来单位：')).toHaveValue('')
   await refused('银行类型不能为空!')
 
-  // A late answer with the borrower's account is dropped once a company is to be paid.
+  // A late answer with the borrower's account is ignored if a company has been chosen.
   let arrive = () => {}
   const slow = new Promise<undefined>((resolve) => (arrive = () => resolve(undefined)))
   net.answer = (request) => (request.url.includes('getPersonInfo') ? slow : undefined)
   await choose('付款类型：', '付给给借款人')
-  // Fields that the answer would replace cannot be typed in.
+  // Until then, the fields that the answer fills are disabled.
   await expect.element(field('往来单位：')).toBeDisabled()
   await button('提交').click()
   await toasted('正在查询借款人的银行信息，请稍候')

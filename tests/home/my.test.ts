@@ -22,7 +22,7 @@ async function draw(start = 30, length = 170) {
   await touch('touchEnd')
 }
 
-test('the handbook is signed once, on a line that fails at first', async () => {
+test('the handbook is signed once, also after a failure', async () => {
   const files = savedFiles()
   const posted: URLSearchParams[] = []
   await openPage({ page: 'tab-webview-my' })
@@ -81,7 +81,7 @@ test('a signature stays whole when the phone is turned and its pad gets narrower
   expect(inked.at(-1)).toBe(false)
 })
 
-test('the next user hears nothing of a reading that is still being noted', async () => {
+test('after a logout, no message comes from a request that was pending', async () => {
   savedFiles()
   await openPage({ page: 'tab-webview-my' })
   let noted = () => {}
@@ -99,7 +99,7 @@ test('the next user hears nothing of a reading that is still being noted', async
   expect(page.getByText('登录状态已改变').elements()).toEqual([])
 })
 
-test('a newer version is told, its download shows how far it is, and leaves nobody signed in', async () => {
+test('a newer version is offered; its download shows the progress, and logs the user out', async () => {
   const files = savedFiles()
   const company = await openPage({ page: 'tab-webview-my' })
   const publish = (offered: string) =>
@@ -140,7 +140,7 @@ test('a newer version is told, its download shows how far it is, and leaves nobo
   expect(files()).toEqual(['Movira.apk'])
 })
 
-test('a version published during the day is named as soon as the tab bar shows it', async () => {
+test('a version that is published during the day is shown when the tab is opened', async () => {
   const company = await openPage({ page: 'main' })
   await page.getByRole('button', { name: '我的', exact: true }).click()
   await shows('V1.0.3.1')
@@ -152,7 +152,7 @@ test('a version published during the day is named as soon as the tab bar shows i
   await expect.element(screen().getByRole('button', { name: '版本更新 有新版本' })).toBeVisible()
 })
 
-test('a package that nobody may sign is not offered', async () => {
+test('without a known certificate, no package is offered', async () => {
   const { certificates } = installed
   installed.certificates = []
   onTestFinished(() => void (installed.certificates = certificates))
@@ -161,7 +161,7 @@ test('a package that nobody may sign is not offered', async () => {
   await expect.element(button('去更新')).not.toBeInTheDocument()
 })
 
-test.each(['foreign', 'broken'])('a %s package is not handed over, and the login page opens', async (offered) => {
+test.each(['foreign', 'broken'])('a %s package is not saved, and the login page opens', async (offered) => {
   const files = savedFiles()
   const company = await openPage({ page: 'my/update' })
   await company.fetch(
@@ -173,7 +173,7 @@ test.each(['foreign', 'broken'])('a %s package is not handed over, and the login
   expect(files()).toEqual([])
 })
 
-test('a package passes only when all who signed it are known', async () => {
+test('a package is accepted only if all its certificates are known', async () => {
   const known = installed.certificates
   const blob = (bytes: Uint8Array) => new Blob([bytes as BlobPart])
   expect(await isSignedBy(blob(packageOf('own')), known)).toBe(true)

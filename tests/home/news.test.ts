@@ -8,7 +8,7 @@ const column = (label: string) => screen().getByRole('listitem').filter({ hasTex
 const returnHome = () => fire('tab-webview-home-sub', 'restInfoDateEvent')
 const box = (label: string) => screen().getByRole('checkbox', { name: label })
 
-test('a column is subscribed, its newest notice stands on the home tab and is read in the OA window', async () => {
+test('a chosen column appears on the home tab, and its notices open in the OA window', async () => {
   const company = await openPage({ page: 'tab-webview-home', book: 'YYDK' })
   await expect.element(screen().getByRole('heading')).toHaveTextContent(/^液压,陈建国/)
   await shows('关于调整夏季作息时间的通知')
@@ -30,7 +30,7 @@ test('a column is subscribed, its newest notice stands on the home tab and is re
   returnHome()
   await expect.element(column('管理看板')).toHaveTextContent('上月各部门指标完成情况')
   await expect.element(column('安全环保')).not.toBeInTheDocument()
-  // What is asked for in vain takes nothing away.
+  // A failed request removes no column.
   net.answer = lose('getColumnList')
   returnHome()
   await toasted('网络连接失败，请重新尝试一下')
@@ -43,7 +43,7 @@ test('a column is subscribed, its newest notice stands on the home tab and is re
   await expect.element(notice.getByRole('img', { name: '未读' })).toBeVisible()
   await notice.click()
   await expect.poll(() => findWindow('../../webview_oa')?.params.oaptUrl).toMatch(/\/outside\/notice\//)
-  // Its page lies in a frame, which reaches the company by a way of its own.
+  // In a test, the frame cannot load its page by itself.
   await company.fetch(new Request(findWindow('../../webview_oa')!.params.oaptUrl))
   await button('返回').click()
   await expect.element(notice.getByRole('img', { name: '未读' })).not.toBeInTheDocument()
@@ -53,7 +53,7 @@ test('a column is subscribed, its newest notice stands on the home tab and is re
   await expect.element(notice.getByRole('img', { name: '未读' })).not.toBeInTheDocument()
 })
 
-test('titles that are lost can be loaded again, and are renewed after a long absence', async () => {
+test('titles can be loaded again after a failure, and are updated after a long absence', async () => {
   let answer = () => {}
   await startApp({
     page: 'tab-webview-home',
@@ -82,7 +82,7 @@ test('titles that are lost can be loaded again, and are renewed after a long abs
   await expect.poll(asked).toEqual(before.map((count) => count + 1))
 })
 
-test('a choice of columns that did not load cannot be overwritten, and a refused one stays ticked', async () => {
+test('a choice of columns cannot be saved before it has loaded, and stays after a refusal', async () => {
   await openPage({ page: 'my/index-set', answer: lose('getColumnList') })
   await shows('内容没有加载成功')
   await expect.element(button('保存')).not.toBeInTheDocument()
@@ -97,11 +97,11 @@ test('a choice of columns that did not load cannot be overwritten, and a refused
   await expect.element(box('人才招聘')).toBeChecked()
 })
 
-test('a choice of columns whose answer was lost is saved with the next tap', async () => {
+test('after a lost answer, a choice of columns is saved with the next tap', async () => {
   const company = await openPage({ page: 'my/index-set' })
   await box('人才招聘').click()
   const lost = loseAnswer(company, 'insertAppHomeColumn')
-  // On a slow line, where the next tap comes before anything could be read again.
+  // The next tap comes before the choice could be reloaded.
   const slow = () => new Promise<undefined>((done) => setTimeout(done, 2000))
   net.answer = (request) => (request.url.includes('getColumnList') ? slow() : lost(request))
   await button('保存').click()
@@ -112,7 +112,7 @@ test('a choice of columns whose answer was lost is saved with the next tap', asy
   await agree('保存成功')
 })
 
-test('the attachments of a document can be opened although its text did not come', async () => {
+test('the attachments of a document can be opened if its text has failed to load', async () => {
   const files = savedFiles()
   await openPage({ page: 'home/doc/doc-list', params: { title: '最新发文' } })
   net.answer = lose('docout/getById')

@@ -30,7 +30,7 @@ test.each([
   expect(months().join(' ')).toBe(bar)
 })
 
-test('pay opens with its own password only, to the employee himself, and stays true on a bad line', async () => {
+test('pay is shown with its own password, only to the employee himself, and stays right after a failure', async () => {
   const company = await openPage({ page: 'my/paybillbefore', now: '2026-03-26T08:00', book: 'YYDK' })
   await password().fill('coal2026')
   await button('确定').click()
@@ -48,7 +48,7 @@ test('pay opens with its own password only, to the employee himself, and stays t
   await toasted('网络连接失败，请重新尝试一下')
   await expect.poll(months).toEqual(['01月', '02月', '03月*'])
   await shows('2026年03月')
-  // A refusal must not read as a month without pay.
+  // A refusal must not look like a month without pay.
   net.answer = ({ url }) =>
     url.includes('getMyMonthSalary') ? Response.json({ success: false, msg: '登录已超时' }) : undefined
   await screen().getByRole('tab', { name: '02月' }).click()
@@ -61,13 +61,13 @@ test('pay opens with its own password only, to the employee himself, and stays t
     expect(await ask(company, '10002', `myinfo/${action}`, slip)).toMatchObject({ returnCode: 1 })
 })
 
-test('the birthday is all that shows of an identity number', async () => {
+test('of an identity number, only the birthday is shown', async () => {
   await openPage({ page: 'my/info' })
   await shows('19780512')
   expect(screen().element().textContent).not.toMatch(/\d{15}/)
 })
 
-test('an event is signed in to once; one that is over and a foreign code are told, and scanning goes on', async () => {
+test('an employee signs in to an event once; other codes are refused, and scanning goes on', async () => {
   const event = (id: number) => `http://signin.group.example/event/sign?eventId=${id}`
   const scan = async (code: string) => {
     await holdCode(code)
@@ -93,7 +93,7 @@ test('an event is signed in to once; one that is over and a foreign code are tol
   const failure = page.getByRole('dialog', { name: '错误' })
   await expect.element(failure).toBeVisible()
   net.answer = undefined
-  // The code is still held before the camera, and is read once more.
+  // The camera still sees the code, which is read again.
   await failure.getByRole('button', { name: 'OK' }).click()
   for (const heading of ['恭喜您，签到成功！', '您已签过到了，无需重复签到~']) {
     if (!findWindow('my/signin')) await scan(event(31))
@@ -122,7 +122,7 @@ test.each<[code: string, path?: string]>([
   expect(address).toBe(path && location.origin + path)
 })
 
-test('a service may have a host to itself, and be called there', () => {
+test('the service can have a host of its own', () => {
   const code = 'http://sign.example/in?id=1'
   expect(signInAddress(code, ['http://sign.example/', '/sign/'])).toBe(`${location.origin}/sign/in?id=1`)
   expect(signInAddress(code, ['http://sign.example/'])).toBe(code)

@@ -5,7 +5,7 @@ import { agree, button, field, openPage, savedFiles, shows, toasted } from '../h
 
 const box = (label: string) => screen().getByRole('checkbox', { name: label })
 
-test('several are chosen in the order of the list', async () => {
+test('several choices are shown in the order of the list', async () => {
   await openPage({ page: 'my/select-multiple' })
   await button('打开弹出菜单').click()
   await box('checkbox左侧显示示例').nth(4).click()
@@ -14,7 +14,7 @@ test('several are chosen in the order of the list', async () => {
   await expect.element(button('2222,Item 1')).toBeVisible()
 })
 
-test('collected payments are added up, and nothing is no payment', async () => {
+test('collected payments are added up, and need an amount', async () => {
   await openPage({ page: 'static/refeed-money' })
   await shows('205000.5')
   await button('添加').click()
@@ -30,7 +30,7 @@ test('collected payments are added up, and nothing is no payment', async () => {
   await shows('85000.7')
 })
 
-test('a step of the permit starts with its own ticks each time, and the last one stays', async () => {
+test('each step of the permit starts with its default ticks, and the last one stays', async () => {
   await openPage({ page: 'sp/index' })
   await button('下一步').click()
   await box('用电').click()

@@ -119,7 +119,7 @@ test('an employee without permission can read a report, but not decide', async (
   await shows('权重合计：1.0')
 })
 
-test('a proposal is rejected after a lost attempt, and is read again without scores', async () => {
+test('a proposal is rejected after a failure, and is then shown without scores', async () => {
   const company = await openPage({ page: 'service/jy-my-backlog', as: '10020' })
   const { id, motionName } = await waitingFor(company, '10020', 'GX')
   await card(id).click()
@@ -169,7 +169,7 @@ test('a filing is decided once, whether the request or its answer was lost', asy
   expect(beans.map((one: { id: string }) => one.id)).toContain(id)
 })
 
-test('a report without members cannot be agreed to', async () => {
+test('a report without members cannot be approved', async () => {
   const company = await openPage({ page: 'main', as: '10007' })
   const { id } = await waitingFor(company, '10007', 'KT')
   improvements(company).members.delete(id)

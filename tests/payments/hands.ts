@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import type { Company } from '../../sandbox/company'
 import { button } from '../hands'
 
-/** What the user does at the cashier's page, which lies in a frame and answers from there, unless the line is dead. */
+/** Pays on the payment page, which is in a frame, or fails to. Without `answers`, the app does not hear the result. */
 export async function atCashier(company: Company, act: 'pay' | 'cancel' | 'fail', answers = true) {
   const frame = page.getByTitle('支付', { exact: true })
   await expect.element(frame).toBeInTheDocument()

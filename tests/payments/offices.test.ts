@@ -9,14 +9,14 @@ import { atCashier, confirmPayment } from './hands'
 
 const select = (text: string) => row(text).getByRole('radio').click()
 
-/** The new resident pays at the cashier, which he reaches from the tester's page. */
+/** Pays the deposit of a new resident, as from the page `/sandbox`. */
 async function payDeposit(company: Company, billNo: string) {
   const body = new URLSearchParams({ billNo })
   const led = await company.fetch(new Request('http://x/sandbox/check-in/pay', { method: 'POST', body }))
   await company.fetch(new Request(`http://x${led.headers.get('location')}&act=pay`))
 }
 
-test('a new resident gets from his request to the bed of the row that was chosen', async () => {
+test('the office confirms a new resident, and assigns the chosen bed', async () => {
   const company = await openPage({ page: 'service/checkInTable', as: '10021' })
   await button('去确认').click()
   await toasted('请选择一行信息')
@@ -43,7 +43,7 @@ test('a new resident gets from his request to the bed of the row that was chosen
     await page.getByRole('option').nth(at).click()
   }
   await pickBed('A101/')
-  // Back to no choice: nothing of the bed before is sent.
+  // After the choice is undone, no bed is sent.
   await pickBed('')
   await button('确认').click()
   await toasted('请选择房间号-床位号')
@@ -70,7 +70,7 @@ test.for([
   ['service/checkInTable', '10021', '贺佳', '去确认', '新入住确认', 'insertKrvxAppPaymentHistory'],
   ['service/checkInRegister', '10021', '方雨晴', '去确认', '入住登记', 'insertDormRegister', bed],
   ['service/crksq-query', '10022', '董庆生', '确认', '车辆出入卡车位确认', 'updatecrkcw'],
-] as const)('%s: what an office has decided is not decided again after a lost answer', async (office) => {
+] as const)('%s: after a lost answer, an office does not decide again', async (office) => {
   const [path, as, name, go, title, action, prepare] = office
   const company = await openPage({ page: path, as })
   await select(name)

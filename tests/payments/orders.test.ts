@@ -9,7 +9,7 @@ import { atCashier, confirmPayment } from './hands'
 const create = 'paymentHistory/insertKrvxAppPaymentHistory'
 const cell = (text: string) => button(text).click()
 
-test('a renewal is ordered once, whatever happens on the way to the cashier, and begins where the lease ends', async () => {
+test('a renewal is ordered once, whatever fails before the payment, and extends the lease', async () => {
   const company = await openPage({ page: 'service/cashBusiness', as: '10005', now: '2026-03-10T09:00' })
   const home = residents(company).get('10005')!
   const end = home.leaseEnd
@@ -18,7 +18,7 @@ test('a renewal is ordered once, whatever happens on the way to the cashier, and
   await shows(monthsAfter(end, 1))
   await button('去支付').click()
 
-  // The company has the order, and its answer is lost.
+  // The server has the order, but its answer is lost.
   net.answer = async (request) => {
     if (!request.url.includes(create)) return
     await company.fetch(request.clone())
@@ -51,11 +51,11 @@ test('a renewal is ordered once, whatever happens on the way to the cashier, and
   expect(residents(company).get('10005')!.leaseEnd).toBe(monthsAfter(end, 1))
 })
 
-test('the same card is not paid twice, on a slow line and by who is not told whether he has paid', async () => {
+test('a card is not paid twice on a slow line, nor if the result of the payment is unknown', async () => {
   const company = await openPage({ page: 'service/cashBusiness', as: '10005' })
   await cell('补卡(内部员工)')
   await button('去支付').click()
-  // He goes back while the order is being made, and orders again.
+  // The user goes back while the order is being created, and tries again.
   let arrive = () => {}
   net.answer = ({ url }) => (url.includes(create) ? new Promise((go) => (arrive = () => go(undefined))) : undefined)
   await confirmPayment()
@@ -69,7 +69,7 @@ test('the same card is not paid twice, on a slow line and by who is not told whe
   const unknown = '没有收到支付结果。如已付款，请先在缴费记录中核对，不要重复支付'
   await agree(unknown)
 
-  // Also from a new form, nobody pays again without a question.
+  // A new form also asks before another payment.
   await button('返回').click()
   await button('取消').click()
   await cell('补卡(内部员工)')
@@ -82,14 +82,14 @@ test('the same card is not paid twice, on a slow line and by who is not told whe
   await atCashier(company, 'pay', false)
   await button('返回').click()
   await agree(unknown)
-  // The order is known here: the company tells that it is paid.
+  // This page knows the order, and finds out that it is paid.
   await confirmPayment()
   await agree('该订单已支付，无需重复付款')
   await titled('现金业务')
   expect(sent(create)).toHaveLength(2)
 })
 
-test('an order string goes to the cashier as it came, also an empty one', async () => {
+test('an empty order string is passed on to the payment channel', async () => {
   await openPage({ page: 'service/cashBusiness', as: '10005' })
   await cell('补卡(内部员工)')
   await button('去支付').click()
@@ -99,7 +99,7 @@ test('an order string goes to the cashier as it came, also an empty one', async 
   await expect.element(page.getByText('正在跳转支付窗口')).not.toBeVisible()
 })
 
-test('a lease that ends on the 31st, three months ahead at most, and nobody without a room', async () => {
+test('a lease that ends on the 31st is renewed, but not for more than three months ahead, nor without a room', async () => {
   const company = await openPage({ page: 'service/cashBusiness', as: '10014', now: '2026-01-05T09:00' })
   await cell('房租续交')
   await shows('2026-01-31')
@@ -115,7 +115,7 @@ test('a lease that ends on the 31st, three months ahead at most, and nobody with
   await toasted('请联系宿管人员录入信息')
 })
 
-test("a colleague's number typed fast and corrected on a slow line: only his own data go out", async () => {
+test("when a colleague's number is corrected on a slow line, only his own data is sent", async () => {
   const company = await openPage({ page: 'service/surrender', as: '10005' })
   await cell('代交房租')
   await shows('刘大伟(10005)')
@@ -170,7 +170,7 @@ test.each([
   expect(sent(create)).toEqual([expect.objectContaining({ ...order, paymentMoney: money, paymentType: '1' })])
 })
 
-test('the history has everything that one ordered or paid, by its kind', async () => {
+test('the payment history can be filtered by kind', async () => {
   await openPage({ page: 'service/paymentHistory', as: '10014' })
   const kinds = () =>
     screen()
@@ -183,7 +183,7 @@ test('the history has everything that one ordered or paid, by its kind', async (
   await expect.element(card('鲁K.70B3D')).toHaveTextContent('露天车位')
 })
 
-test('the older form lets a new resident choose his first day, and pays once that is approved', async () => {
+test('in the older form, a new resident chooses his first day, and pays after the approval', async () => {
   const company = await openPage({ page: 'service/paymentHistory', as: '10004', now: '2026-03-10T09:00' })
   const stay = { leasetermStart: '2026-03-18', leasetermEnd: '2026-04-18' }
   const bill = billsOf(company).add({ payType: '2', userCode: '10004', paymentMoney: '700', ...stay })
@@ -206,7 +206,7 @@ test('the older form lets a new resident choose his first day, and pays once tha
   await openPage({ ...form, params: { cdata, payType: 2, approve: [] } })
   await button('去支付').click()
   await shows('￥ 700')
-  // What he has seen is not what the bed costs by now.
+  // The amount has changed since the page was opened.
   await confirmPayment()
   await toasted('金额已有变化')
 })

@@ -20,7 +20,7 @@ async function confirmRefund(company: Company, as: string, page: string, name: s
   await expect.element(row(name)).not.toBeInTheDocument()
 }
 
-test('a card is paid back by the card office and then by finance, once', async () => {
+test('the refund of a card is confirmed by the card office, then by finance', async () => {
   const company = await openPage({ page: 'service/refundAll', as: '10005', now })
   await button('补卡退款').click()
   await shows(bank!.cardNo)
@@ -64,7 +64,7 @@ test('a card is paid back by the card office and then by finance, once', async (
   })
 })
 
-test('whoever moves out gets his deposit back and leaves a free bed', async () => {
+test('a resident who moves out gets his deposit back, and his bed is free', async () => {
   const company = await openPage({ page: 'service/checkout', as: '10005', now })
   await field('联系电话').fill('13800010005')
   await field('退宿原因').fill('买房')
@@ -83,7 +83,7 @@ test('whoever moves out gets his deposit back and leaves a free bed', async () =
   expect(beans).toContainEqual({ roomBed: 'A305-2', ROOMNO: 'A305', BEDNUMBER: '2' })
 })
 
-test('a deposit goes to the bank card within days, and is applied for once', async () => {
+test('a deposit is refunded to the bank card within days, and only once', async () => {
   const company = await openPage({ page: 'service/xexj/refund-dormXj', as: '10014', now })
   await shows('990100******')
   await button('确认').click()
@@ -111,7 +111,7 @@ test('a deposit goes to the bank card within days, and is applied for once', asy
   expect(residents(company).has('10014')).toBe(false)
 })
 
-test('a deposit whose application got no answer is known as applied for', async () => {
+test('after a lost answer, the page finds out that the refund was applied for', async () => {
   const company = await openPage({ page: 'service/refundAll', as: '10014', now })
   await button('宿舍押金退至银行卡').click()
   await shows('990100******')
@@ -125,7 +125,7 @@ test('a deposit whose application got no answer is known as applied for', async 
   expect(sent(action)).toHaveLength(1)
 })
 
-test('nobody without a deposit or a bank card reads that something has failed', async () => {
+test('a missing deposit or bank card is not shown as a failure', async () => {
   const company = await openPage({ page: 'service/tkcxByBank', as: '10004' })
   await shows('没有退至银行卡的押金退款')
   await openPage({ page: 'service/sxtkByBank', as: '10004', company })
@@ -135,7 +135,7 @@ test('nobody without a deposit or a bank card reads that something has failed', 
   await agree('请联系劳资员添加银行卡信息')
 })
 
-test("a colleague's refund goes out with his own data only, from whoever may see them", async () => {
+test("a colleague's refund contains only his own data, which not everybody can see", async () => {
   const company = await openPage({ page: 'service/checkoutRep', as: '10021', now })
   await field('员工号').fill('10005')
   await shows('刘大伟(10005)')
@@ -149,7 +149,7 @@ test("a colleague's refund goes out with his own data only, from whoever may see
   await shows('没有可退款信息或已在审批中')
   await button('确认').click()
   await agree('请先确认员工号！')
-  // On a slow line, what is typed about the next one stays when he is found.
+  // What is typed before the next colleague is found stays.
   let arrive = () => {}
   net.answer = ({ url }) =>
     url.includes('userCode=10014') ? new Promise((go) => (arrive = () => go(undefined))) : undefined
@@ -169,16 +169,16 @@ test("a colleague's refund goes out with his own data only, from whoever may see
   const mine = { userCode: '10014', userName: '马建军', idNumber: staffOf('10014').idNumber, operation: '10021' }
   expect(sent(apply)).toEqual([expect.objectContaining({ ...mine, checkOutTime: '2026-03-10' })])
 
-  // Everyone finds the form: it tells nothing about a colleague for whom one has not paid.
+  // Everybody can open the form, but only finds colleagues for whom he has paid.
   const lookUp = (as: string) => ask(company, as, 'refundHistory/getBKRefund', { userCode: '10014' })
   expect(await lookUp('10005')).toMatchObject({ returnCode: 1 })
   billsOf(company).bills.find((bill) => bill.userCode === '10014' && bill.payType === '3')!.draweeNo = '10005'
   expect(await lookUp('10005')).toMatchObject({ object: { userName: '马建军' } })
 })
 
-test('a refund whose answer was lost is neither applied for nor confirmed again', async () => {
+test('after a lost answer, a refund is neither applied for nor confirmed twice', async () => {
   const company = await openPage({ page: 'service/checkoutBankRep', as: '10021', now })
-  // His refund is on its way.
+  // His refund is in progress.
   await field('员工号').fill('10008')
   await shows('没有可退款信息或已在审批中')
 
@@ -200,7 +200,7 @@ test('a refund whose answer was lost is neither applied for nor confirmed again'
   await button('确认').click()
   await titled('退款确认详情')
   const confirm = 'refundHistory/confirmCheckout'
-  // The record itself may look the same afterwards.
+  // The record itself may not show the decision.
   const record = await ask(company, '10021', 'refundHistory/getById', { id: sent('refundHistory/getById')[0]!.id! })
   const lose = loseAnswer(company, confirm)
   net.answer = (request) => (request.url.includes('getById') ? Response.json(record) : lose(request))
@@ -211,7 +211,7 @@ test('a refund whose answer was lost is neither applied for nor confirmed again'
   await expect.element(row('刘大伟')).not.toBeInTheDocument()
 })
 
-test('a vehicle card is paid back to the bank account that its owner names', async () => {
+test('a vehicle card is refunded to the bank account that its owner enters', async () => {
   const company = await openPage({ page: 'service/xexj/refund-clcrk', as: '10014', now })
   await shows('鲁K.70B3D')
   await field('开户行').fill(' ')

@@ -1,4 +1,4 @@
-/** A column of company news on the home tab. Its newest title is stored by its code, on the phone as in the server's reply. */
+/** A column of company news on the home tab. Its `code` is also the key of its newest title. */
 export interface Column {
   code: string
   label: string

@@ -7,7 +7,7 @@ import type { Search } from '@/ui/fields/search'
 import { useRecord } from '@/ui/records/record'
 import type { Colleague, Unit } from './records'
 
-/** The lean server needs minutes for some requests. */
+/** The time-out for the slow requests of lean management. */
 export const slow = { timeout: 150_000 }
 /** For choices and searches, whose fields show that they are loading. */
 export const quiet = { ...slow, waiting: false }

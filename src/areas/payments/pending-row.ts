@@ -5,8 +5,8 @@ import { useRecord } from '@/ui/records/record'
 const opening: Reply<never, never> = { ok: true, lost: false, returnMessage: '' }
 
 /**
- * For a page on which an office decides on a row of its list. Only the list shows whether a decision was made whose answer
- * was lost: then it is loaded, and without the row `Page` hides the buttons.
+ * For a page on which an office decides on a row of its list. After a lost answer, only the list shows whether the
+ * decision was made: it is loaded, and if the row is missing, `Page` hides the buttons.
  */
 export function usePendingRow<T>(loadList: () => Promise<Reply<T, any>>, isRow: (row: T) => boolean) {
   let opened = false
