@@ -167,7 +167,7 @@ export default (company: Company) => {
     ),
   )
 
-  /** The customer was changed, but the lines come from quotations for the old one. */
+  /** Refuses a contract whose customer was changed: its lines come from quotations for the old one. */
   const quotedToAnother: Rule<Contract> = ({ no, customer, lines }) =>
     lines.some(({ fields }) => quotations(company).find((one) => one.no === fields.endNotes)?.customer !== customer) &&
     `合同${no}的物料信息不是${customer.name}的报价`

@@ -8,7 +8,7 @@ export const cell = (text: string, url: string, group = '客户与项目'): Cell
   roles: ['sales', 'manager'],
 })
 
-/** The named fields, as far as they were sent: what a save leaves out stays as it was. */
+/** The named fields that were sent; a save keeps the values of the others. */
 export const taken = (names: string[], sent: Record<string, string>) =>
   Object.fromEntries(names.filter((name) => name in sent).map((name) => [name, sent[name]!]))
 

@@ -37,7 +37,7 @@ test('a contract is entered from the table, with its lines', async () => {
   await toasted('请先选择客户')
   await field('客户：').click()
   await take('选择客户', customer!.name)
-  // A row that was tapped and never confirmed leaves nothing behind.
+  // A row that was tapped but not confirmed is not taken.
   await field('客户：').click()
   await sheet('选择客户').getByRole('button', { name: '查询' }).click()
   await sheet('选择客户').getByText('金沟煤矿').click()
@@ -213,7 +213,7 @@ test.each([
   expect(contract.fields).toMatchObject({ footCode1: stored, signDate: day() })
 })
 
-test('the table deletes several at once, and reloads the range that was asked for', async () => {
+test('the table deletes several contracts at once, and reloads with the dates of the last query', async () => {
   const company = await openPage({ page: 'service/contract-query2', now: '2024-01-03 09:00' })
   const [first, second, , confirmed] = contracts(company).map(({ no }) => no) as string[]
   await tick(confirmed!)

@@ -10,8 +10,8 @@ import { quotations } from '../../sandbox/shared/quotation-lines'
 import { net, screen } from '../app'
 import { agree, button, card, field, openPage, row, refuse, tab, take, tick, toasted } from '../hands'
 
-// One page of each kind on the sales side: the company acts, its answer is lost, the same is tapped again, and 返回.
-// It has happened once, and the list says so.
+// For one page of each kind: the sandbox carries out a change, its answer is lost, and the user taps the same button
+// again, and then 返回. The change was made once, and the list shows it.
 
 interface Case {
   list: string
@@ -20,15 +20,15 @@ interface Case {
   /** From the list to the button that changes something. */
   fill: (company: Company) => Promise<unknown>
   tap: string
-  /** What follows the tap, until the request is sent. */
+  /** The dialogs after the tap, before the request is sent. */
   confirms?: () => Promise<unknown>
-  /** What the same tap does again: it is asked about, no row is ticked any more, or the page offers nothing. */
+  /** The effect of the second tap: a question, a toast because no row is ticked, or none because the button is gone. */
   again: 'asks' | 'no row' | 'no button'
-  /** The list in view says that it was updated. */
+  /** The list reports that it was updated. */
   updated?: true
   /** The action whose answer is lost. */
   loses: string
-  /** How often it has happened. */
+  /** How often the change was made. */
   count: (company: Company) => number
   /** What the list shows in the end, or no longer shows. */
   shows?: string

@@ -28,7 +28,7 @@ import {
 function answer(action: string, reply: object) {
   net.answer = ({ url }) => (url.includes(action) ? Response.json({ returnCode: 0, ...reply }) : undefined)
 }
-/** Holds the company's answers back until the function is called. */
+/** Delays the answers to an action until the returned function is called. */
 function hold(action: string) {
   let release: (none: undefined) => void
   const held = new Promise<undefined>((resolve) => (release = resolve))
@@ -40,7 +40,7 @@ async function pick(label: string, title: string, text: string) {
   await take(title, text)
 }
 
-test('a confirmation that did not get through is not told as done', async () => {
+test('a failed confirmation is not reported as a success', async () => {
   const company = await openPage({ page: 'service/contract_confirm', as: '10003' })
   await card(contracts(company)[1]!.no).click()
   await tab('物料信息')
@@ -52,7 +52,7 @@ test('a confirmation that did not get through is not told as done', async () => 
   expect(windows).toHaveLength(2)
 })
 
-test('a mail goes once to each address, and the list tells of it though the answer was lost', async () => {
+test('a mail is sent once to each address, and the list shows it though the answer was lost', async () => {
   const company = await openPage({ page: 'service/contract-email2' })
   const { no } = contracts(company)[4]!
   const beans = [
@@ -71,7 +71,7 @@ test('a mail goes once to each address, and the list tells of it though the answ
   expect(sent('sendmail')).toMatchObject([{ ids: 'a@mine.example' }])
 })
 
-test('a mail does not go again while the list could not be read after it', async () => {
+test('a mail cannot be repeated before the list has been reloaded', async () => {
   const company = await openPage({ page: 'service/contract-email2' })
   const { no } = contracts(company)[4]!
   await tick(no)
@@ -89,7 +89,7 @@ test('a mail does not go again while the list could not be read after it', async
   expect(sheet('选择收件人').query()).toBeNull()
 })
 
-test('a slow 编辑 shows that it waits, and opens the contract ticked last; none that did not come', async () => {
+test('编辑 shows a spinner, and opens the contract that was ticked last; a missing one is not opened', async () => {
   const company = await openPage({ page: 'service/contract-query2' })
   const [first, second] = contracts(company)
   await tick(first!.no)
@@ -107,7 +107,7 @@ test('a slow 编辑 shows that it waits, and opens the contract ticked last; non
   await expect.element(field('客户：')).toHaveValue(second!.customer.code)
 })
 
-test('another customer is saved before a line is taken from his quotations; words for the freight stay', async () => {
+test('a changed customer is saved before a line is added; a text for the freight is kept', async () => {
   const company = await openCompany()
   const contract = contracts(company)[0]!
   contract.fields.transFee = '到付'
@@ -121,7 +121,7 @@ test('another customer is saved before a line is taken from his quotations; word
 })
 
 test.each(['edit-contract', 'edit-contract2'])(
-  '%s asks before a contract with lines gets another customer, whose quotations they are not from',
+  '%s asks before a contract with lines gets another customer',
   async (editor) => {
     const company = await openCompany()
     const contract = contracts(company)[1]!
@@ -152,7 +152,7 @@ test.each(['edit-contract', 'edit-contract2'])(
   },
 )
 
-test('a head whose number was not told gets no lines, and is not inserted again', async () => {
+test('a head whose number the server did not return gets no lines, and is not inserted again', async () => {
   await openPage({ page: 'service/contract-query' })
   await button('添加').click()
   await pick('客户编号：', '选择客户', '榆林东煤矿')
@@ -163,7 +163,7 @@ test('a head whose number was not told gets no lines, and is not inserted again'
   expect(windows).toHaveLength(1)
 })
 
-test('no letter opens without lines, nor for the customer picked before', async () => {
+test('a letter does not open without lines, nor for the previous customer', async () => {
   await openPage({ page: 'service/Pack-email' })
   await shows('请先选择客户')
   async function choose(name: string) {

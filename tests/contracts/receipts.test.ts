@@ -9,7 +9,7 @@ const ticks = () => screen().getByRole('checkbox')
 test.each([
   ['Pack-email2', '邮件预览'],
   ['Pack-email', '邮件阅览'],
-])('%s mails only lines of the customer picked last', async (list, preview) => {
+])('%s mails only lines of the current customer', async (list, preview) => {
   const company = await openPage({ page: `service/${list}` })
   const saved = savedFiles()
   const table = list === 'Pack-email2'
@@ -23,7 +23,7 @@ test.each([
   if (table) await button('查询').click()
   await ticks().first().click()
 
-  // Also when the lines of the next one do not come.
+  // Also when the lines of the next customer fail to load.
   net.answer = ({ url }) => (url.includes('pack/getAll') ? Promise.reject(new TypeError('Failed')) : undefined)
   await choose('榆林东煤矿')
   await button(preview).click()
@@ -44,7 +44,7 @@ test.each([
   if (table) await expect.element(ticks().first()).not.toBeChecked()
 })
 
-test('a mail that is answered after its page was left stands in the list as sent', async () => {
+test('the list shows a mail as sent whose answer arrived after its page was closed', async () => {
   await openPage({ page: 'service/Pack-email2' })
   await screen().getByRole('combobox').click()
   await take('选择客户', '金沟煤矿')

@@ -51,7 +51,7 @@ test('the dates of two rows are saved one after the other', async () => {
   expect(changed.returnMessage).toBe('日期已确认，不能修改')
 })
 
-test('what was typed outlives a query and a save elsewhere, and never stands under another construction number', async () => {
+test('entries are kept by a new query and a save in another row, and belong to one construction number', async () => {
   await openPage({ page: 'my/dateinput' })
   const quantity = entry(0).getByLabelText('到矿验收数量')
   await field('施工号：').click()
@@ -89,7 +89,7 @@ test.each<[object, string | undefined]>([
   expect(faultOf({ checkDate: '', checkNum: '', debugDate: '', confirmed: false, ...entered })).toBe(fault)
 })
 
-test('an invoice is booked with its paper after another was looked at', async () => {
+test('an invoice is booked with its attachment, after another one was opened', async () => {
   const company = await openPage({ page: 'my/eqmcheck' })
   async function choose(invoice: RegExp) {
     await expect.element(field('发票号：')).not.toHaveAttribute('placeholder', '正在加载…')

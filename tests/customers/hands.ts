@@ -3,7 +3,7 @@ import type { Locator } from 'vitest/browser'
 import { screen } from '../app'
 import { button, row } from '../hands'
 
-/** Takes the date that a field's wheels open with. */
+/** Confirms the date that a field's wheels start with. */
 export async function pickToday(field: Locator) {
   await field.click()
   await button('确认').click()
@@ -12,7 +12,7 @@ export async function pickToday(field: Locator) {
 
 export const unfold = () => screen().getByRole('button', { name: '筛选' }).click()
 
-/** Scrolls a table to its far end, whose columns are only drawn when they are near. */
+/** Scrolls a table to its last columns, which are drawn only when they are near. */
 export const scrollRight = () => screen().getByRole('group', { name: '表格' }).element().scrollTo(9999, 0)
 
 /** Taps a link in the last column of a row. */

@@ -1,16 +1,29 @@
+import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { fire } from '@/phone/windows'
-import { refuse } from '../../sandbox/company'
+import { openCompany, refuse } from '../../sandbox/company'
 import { orderBook } from '../../sandbox/customers/orders/records'
 import { net, nextFiles, screen } from '../app'
 import { agree, ask, attach, button, field, openPage, row, sent, shows, tick, titled, toasted } from '../hands'
 import { pickToday, scrollRight, unfold } from './hands'
 
-test('an order is entered, confirmed, locked by its first check, and turns green', async () => {
-  const now = '2026-06-10 09:00'
-  const company = await openPage({ page: 'service/pcinfo', now })
-  const name = '松树湾煤矿'
+const name = '松树湾煤矿'
+/** A company with an order that was entered yesterday. */
+async function withOrder() {
+  const company = await openCompany()
+  const yesterday = dayjs().subtract(1, 'day').startOf('day')
+  const order = orderBook(company).add(
+    { no: '10001', name: '陈建国' },
+    { customerName: name, salesType: '大修' },
+    yesterday,
+  )
+  order.files.set('协议.pdf', undefined)
+  return { company, id: order.id }
+}
+
+test('an order is entered with attachments, edited, and confirmed by its customer', async () => {
+  await openPage({ page: 'service/pcinfo', now: '2026-06-10 09:00' })
   await button('添加').click()
   await field('客户名称：').fill(name)
   await field('下单类型：').click()
@@ -43,15 +56,16 @@ test('an order is entered, confirmed, locked by its first check, and turns green
   await button('提交').click()
   await toasted('修改成功')
   await expect.element(row(name)).toHaveTextContent('是')
-  const { id, ...confirmation } = sent('updateConfirmType')[0]!
-  expect(confirmation).toMatchObject({ confirmType: 'Y', confirmDate: '2026-06-10' })
-  // The next order does not inherit the choice.
+  expect(sent('updateConfirmType')[0]).toMatchObject({ confirmType: 'Y', confirmDate: '2026-06-10' })
+  // The form starts anew for the next order.
   await screen().getByRole('checkbox', { name: '选择第2行' }).click()
   await button('客户确认').click()
   await expect.element(screen().getByRole('radio', { name: '否' })).toBeChecked()
+})
 
-  company.setClock(new Date('2026-06-11 09:00'))
-  await openPage({ page: 'service/pcinfo', company, now })
+test('the first check locks an order', async () => {
+  const { company, id } = await withOrder()
+  await openPage({ page: 'service/pcinfo', company })
   await tick(name)
   await button('删除').click()
   await toasted('该订单已进入审核')
@@ -61,13 +75,16 @@ test('an order is entered, confirmed, locked by its first check, and turns green
   await button('提交').click()
   await titled('排产信息')
   expect(sent('updatekrVxYyxmzPcinfo')[0]).not.toHaveProperty('salesType')
-  expect((await ask(company, '10001', 'pcinfo/updatekrVxYyxmzPcinfo', { id: id!, remark: 'x' })).returnCode).toBe(1)
-  await openPage({ page: 'service/pcinfo-view', params: { cid: id }, company, now })
+  expect((await ask(company, '10001', 'pcinfo/updatekrVxYyxmzPcinfo', { id, remark: 'x' })).returnCode).toBe(1)
+  await openPage({ page: 'service/pcinfo-view', params: { cid: id }, company })
   await shows('大修')
   await shows('订单信息已核对')
+})
 
+test('the milestones that an order has reached are green', async () => {
+  const { company } = await withOrder()
   async function openLog() {
-    await openPage({ page: 'count/xmz-list', as: '10003', company, now })
+    await openPage({ page: 'count/xmz-list', as: '10003', company })
     await field('客户名称：').fill(name)
     await button('查询').click()
   }
@@ -75,7 +92,7 @@ test('an order is entered, confirmed, locked by its first check, and turns green
   const milestone = (label: string) => expect.element(screen().getByRole('img', { name: label })).toBeInTheDocument()
   await milestone('内勤已完成')
   await milestone('技术未完成')
-  company.setClock(new Date('2026-09-01 09:00'))
+  company.setClock(dayjs().add(80, 'day').toDate())
   await openLog()
   await milestone('技术已完成')
   await screen().getByRole('checkbox').click()
@@ -87,7 +104,7 @@ test('an order is entered, confirmed, locked by its first check, and turns green
   await shows('同意排产')
 })
 
-test('the list loads again with the name as typed, and with the dates of the last query', async () => {
+test('the list reloads with the current name, and with the dates of the last query', async () => {
   await openPage({ page: 'service/pcinfo', now: '2026-06-10 09:00' })
   await unfold()
   await field('客户名称：').fill('双河')
@@ -111,7 +128,7 @@ test('on the first of February the lists have more than a page, and the log ends
   expect(sent('getXmzInfoList')).toEqual([])
 })
 
-test('two photos called image.jpg are both stored; an upload that was given up is not called a success', async () => {
+test('two photos called image.jpg are both stored; an upload that was cancelled is not reported as a success', async () => {
   const company = await openPage({ page: 'service/pcinfo' })
   const before = [...orderBook(company).all]
   await button('添加').click()

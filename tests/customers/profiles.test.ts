@@ -3,19 +3,37 @@ import { page } from 'vitest/browser'
 import { store } from '@/phone/store'
 import { findWindow, fire } from '@/phone/windows'
 import { openCompany } from '../../sandbox/company'
-import { customerProfiles } from '../../sandbox/customers/profiles/records'
+import { customerProfiles, type LevelName } from '../../sandbox/customers/profiles/records'
 import { net, screen } from '../app'
-import { ask, button, field, lose, openPage, row, sent, sheet, shows, take, tick, titled, toasted } from '../hands'
+import { ask, button, field, lose, openPage, row, sent, shows, take, tick, titled, toasted } from '../hands'
 import { follow, pickToday, unfold } from './hands'
 
 const year = String(new Date().getFullYear())
 const cell = (name: string) => screen().getByRole('cell', { name, exact: true })
 
-test('a coal group is entered down to a device, read by the manager, and deleted from the device up', async () => {
-  const company = await openPage({ page: 'service/customer-file-entry' })
-  const records = () => Object.values(customerProfiles(company).levels).flat()
-  const before = records()
-  const group = '金沙梁煤电集团'
+const group = '金沙梁煤电集团'
+/** Opens a page with a new coal group in the file, and a record on each of the `levels` below it. */
+async function openFile(path: string, as: string, levels: LevelName[]) {
+  const company = await openCompany()
+  const { add } = customerProfiles(company)
+  const fields = {
+    customers: { customerName: group, customerNo: 'G1006' },
+    years: { year, cl: 1800 },
+    mines: { coalName: '榆林东煤矿', customerNo: 'C2010', fwnx: 46 },
+    faces: { workFaceName: '3105面' },
+    devices: { sbmc: '掩护式支架', ljgml: 920 },
+  }
+  const customer = add('customers', '10001', fields.customers)
+  let above = customer
+  for (const level of levels) {
+    const record = add(level, '10001', fields[level], level === 'years' ? customer : above)
+    if (level !== 'years') above = record
+  }
+  return openPage({ page: path, as, company })
+}
+
+test('a coal group is entered with its production, once for each year', async () => {
+  await openPage({ page: 'service/customer-file-entry' })
   await button('添加').click()
   await button('提交').click()
   await toasted('请选择集团名称')
@@ -45,9 +63,10 @@ test('a coal group is entered down to a device, read by the manager, and deleted
   await pickToday(field('年份：'))
   await button('提交').click()
   await toasted('该年份的生产情况已存在')
-  await sheet('添加生产情况').getByRole('button', { name: '关闭' }).click()
-  await button('返回').click()
+})
 
+test('a mine is entered with a face and a device', async () => {
+  await openFile('service/customer-file-entry', '10001', [])
   await follow(group, '所辖煤矿')
   await button('添加').click()
   await field('煤矿名称：').click()
@@ -88,8 +107,10 @@ test('a coal group is entered down to a device, read by the manager, and deleted
   await field('累计过煤量：').fill('920')
   await button('提交').click()
   await expect.element(row('掩护式支架')).toHaveTextContent('920')
+})
 
-  await openPage({ page: 'service/customer-file-query', as: '10003', company })
+test('the manager reads the file of a coal group down to a device', async () => {
+  await openFile('service/customer-file-query', '10003', ['years', 'mines', 'faces', 'devices'])
   await cell(group).click()
   await titled(`${group}...`)
   await expect.element(row(year)).toHaveTextContent('1800')
@@ -98,8 +119,10 @@ test('a coal group is entered down to a device, read by the manager, and deleted
   await expect.element(screen().getByRole('definition').filter({ hasText: '46' })).toBeVisible()
   await cell('3105面').click()
   await expect.element(row('掩护式支架')).toHaveTextContent('920')
+})
 
-  await openPage({ page: 'service/customer-file-entry', company })
+test('a coal group is deleted from the device up', async () => {
+  const company = await openFile('service/customer-file-entry', '10001', ['years', 'mines', 'faces', 'devices'])
   await follow(group, '所辖煤矿')
   await follow('榆林东煤矿', '查看工作面')
   await follow('3105面', '查看设备')
@@ -116,10 +139,12 @@ test('a coal group is entered down to a device, read by the manager, and deleted
   await remove(year)
   await button('返回').click()
   await remove(group)
-  expect(records()).toEqual(before)
+  const left = Object.values(customerProfiles(company).levels).flat()
+  const seeded = Object.values(customerProfiles(await openCompany()).levels).flat()
+  expect(left.map(({ fields }) => fields)).toEqual(seeded.map(({ fields }) => fields))
 })
 
-test('the view edits a year on a page; a face whose devices do not load shows none', async () => {
+test('the manager edits a year; a face whose devices fail to load does not show those of another', async () => {
   await openPage({ page: 'service/customer-file-query' })
   await cell('北塬能源集团').click()
   const last = screen()
@@ -148,7 +173,7 @@ test('the view edits a year on a page; a face whose devices do not load shows no
   await shows('采煤机')
 })
 
-test('an edit whose list does not load again is not undone by the next one', async () => {
+test('an edited device keeps its values when the list fails to reload', async () => {
   await openPage({ page: 'service/workFace-device', params: { subwfId: 103 } })
   await tick('采煤机')
   await button('编辑').click()
@@ -168,7 +193,7 @@ test('an edit whose list does not load again is not undone by the next one', asy
   await expect.element(field('数量：')).toHaveValue('7')
 })
 
-test('a search for a face holds once: the next load lists all again', async () => {
+test('a search for a face is cleared after its answer', async () => {
   await openPage({ page: 'service/customer-file-entry' })
   await follow('北塬能源集团', '所辖煤矿')
   await follow('榆林东煤矿', '查看工作面')
@@ -182,7 +207,7 @@ test('a search for a face holds once: the next load lists all again', async () =
   await expect.element(screen().getByText('没有的')).not.toBeInTheDocument()
 })
 
-test('the older pick page leaves its mine in the store, where the form finds it', async () => {
+test('the older search page passes its mine to the form by localStorage', async () => {
   const company = await openPage({ page: 'service/customer-info-sub' })
   await field('煤矿名称：').fill('双河')
   await button('查询').click()
@@ -200,7 +225,7 @@ test('the older pick page leaves its mine in the store, where the form finds it'
   expect(store.get('coalName')).toBe('')
 })
 
-test('the company guards the file', async () => {
+test('the sandbox refuses duplicates, changes by others, and records with details', async () => {
   const company = await openCompany()
   const own = (await ask(company, '10001', 'customerRecord/getAll', { empNo: '10001' })).beans
   expect((await ask(company, '10003', 'customerRecord/getAll')).beans.length).toBeGreaterThan(own.length)

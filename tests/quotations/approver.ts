@@ -12,6 +12,6 @@ export async function agreeToTask() {
   await button('同意').click()
   await expect.element(screen().getByRole('img', { name: '同意' })).toBeVisible()
 }
-/** The approver whose turn it is sends a paper back from his desk. */
+/** The next approver sends a document back, on `/sandbox`. */
 export const sendBack = (company: Company, no: string) =>
   company.fetch(new Request(`http://x/sandbox/send-back/${no}`, { method: 'POST' }))

@@ -5,7 +5,7 @@ import { windows } from '@/phone/windows'
 import { approvals } from '../../sandbox/approvals/flow'
 import { type Company, openCompany } from '../../sandbox/company'
 import { outbox } from '../../sandbox/mail/outbox'
-import { offeredTo, quotations } from '../../sandbox/shared/quotation-lines'
+import { offeredTo, type QuotationLine, quotations } from '../../sandbox/shared/quotation-lines'
 import { net, screen } from '../app'
 import {
   agree,
@@ -59,7 +59,7 @@ async function openStored(page: string, which: keyof ReturnType<typeof seeded>, 
   return openPage({ page: `service/${page}`, params: { cdata }, company })
 }
 
-test('a price below its benchmark is sent back, corrected, approved, mailed and contracted', async () => {
+test('a quotation with a price below its benchmark is entered and handed in', async () => {
   const company = await openPage({ page: 'service/price_head-query' })
   await button('添加').click()
   await button('提交').click()
@@ -67,7 +67,7 @@ test('a price below its benchmark is sent back, corrected, approved, mailed and 
   await field('电子邮箱：').fill('buyer@mine.example')
   await field('说明：').fill('a&b=c #1 100% <b>+')
   await field('客户编号：').click()
-  // The company knows no address of this one.
+  // This customer has no stored address.
   await take('选择客户', '鲁中矿用钢材')
   await tab('物料信息')
   net.answer = lose('insertPriceHead')
@@ -89,71 +89,98 @@ test('a price below its benchmark is sent back, corrected, approved, mailed and 
   await button('提交').click()
   const { no } = quotations(company).at(-1)!
   expect(sent('updatePriceHead')).toMatchObject([{ transNo: no, email: 'buyer@mine.example', faxEmp: '0530-65550101' }])
+  expect(quotations(company).at(-1)!.fields.notes).toBe('a&b=c #1 100% <b>+')
 
-  async function handIn() {
-    await button('审批').click()
-    await expect.element(card(no)).toHaveTextContent('审批中')
-  }
   await card(no).click()
   await tab('物料信息')
   await shows('物料信息(1)')
-  await handIn()
+  await button('审批').click()
+  await expect.element(card(no)).toHaveTextContent('审批中')
   await card(no).click({ delay: 900 })
   await toasted('该报价信息已经在审批中，不能删除')
   await card(no).click()
   await button('发送邮件').click()
   await agree('发送邮件')
   await toasted('审批完成后才能发送')
+})
 
-  await openTask(company, '10002', 'PRICE_AUDIT', '鲁中矿用钢材')
-  await shows('低于基准 180.00 元')
+/** The quotation of a company in this state, its first line, whose price is below the benchmark, and its customer. */
+function storedIn(company: Company, which: keyof ReturnType<typeof seeded>) {
+  const number = seeded(company)[which]
+  const quotation = quotations(company).find(({ no }) => no === number)!
+  const [line, second] = quotation.lines as [QuotationLine, QuotationLine]
+  return { quotation, line, second, no: quotation.no, customer: quotation.customer }
+}
+
+test('an approver sees how far a price lies below its benchmark; it cannot be contracted when the next one objects', async () => {
+  const company = await openCompany()
+  const { no, line, customer } = storedIn(company, 'below')
+  await ask(company, '10001', 'pricehead/beginAudit', { transNo: no })
+  await openTask(company, '10002', 'PRICE_AUDIT', customer.name)
+  await shows(`低于基准 ${(line.benchmark - line.price).toFixed(2)} 元`)
   await agreeToTask()
   await sendBack(company, no)
   expect(approvals(company).at(-1)!.steps[1]).toMatchObject({ empNo: '10003', state: 'F' })
-  expect(offeredTo(company, 'K1013').filter(({ transNo }) => transNo === no)).toEqual([])
+  const offered = offeredTo(company, customer.code).filter(({ transNo }) => transNo === no)
+  expect(offered.map(({ lineNo }) => lineNo)).toEqual([2])
+})
 
-  await openPage({ page: 'service/price_head-query', company })
+test('a quotation that was sent back is corrected, and approved at its new price', async () => {
+  const company = await openPage({ page: 'service/price_head-query' })
+  const { no, line, customer } = storedIn(company, 'sentBack')
+  const price = line.benchmark - 50
   await card(no).click()
   await tab('物料信息')
-  await screen().getByText('物料信息:中厚钢板').click()
+  await screen().getByText('物料信息:').first().click()
   await button('编辑').click()
-  await field('实际价格').fill('5400')
+  await field('实际价格').fill(String(price))
   await choose('包运')
   await field('运费').fill('45')
   await button('提交').click()
-  await shows('实际 5400.00')
-  await handIn()
+  await shows(`实际 ${price}.00`)
+  await button('审批').click()
+  await expect.element(card(no)).toHaveTextContent('审批中')
   for (const approver of ['10002', '10003']) {
-    await openTask(company, approver, 'PRICE_AUDIT', '鲁中矿用钢材')
-    await shows('低于基准 80.00 元')
+    await openTask(company, approver, 'PRICE_AUDIT', customer.name)
+    await shows('低于基准 50.00 元')
     await agreeToTask()
   }
-
   await openPage({ page: 'service/price_head-query', company })
-  const saved = savedFiles()
-  await screen().getByPlaceholder('搜索客户名称').fill('鲁中')
-  await expect.poll(() => screen().getByRole('article').elements().length).toBe(2)
   await expect.element(card(no)).toHaveTextContent('已审批')
+})
+
+test('an approved quotation is mailed from its preview', async () => {
+  const company = await openPage({ page: 'service/price_head-query' })
+  const { quotation, no, customer, second } = storedIn(company, 'approved')
+  quotation.fields.notes = 'a&b=c #1 100% <b>+'
+  const saved = savedFiles()
+  await screen().getByPlaceholder('搜索客户名称').fill(customer.name)
+  const own = quotations(company).filter((one) => one.customer === customer)
+  await expect.poll(() => screen().getByRole('article').elements().length).toBe(own.length)
   await card(no).click()
   await button('邮件预览').click()
-  await expect.element(row('中厚钢板')).toHaveTextContent('5445.00')
+  // With the freight.
+  await shows((second.price + Number(second.fields.freightPrice)).toFixed(2))
   await shows('备注：a&b=c #1 100% <b>+')
   await button('邮件发送').click()
   await agree('发送邮件')
   await expect.poll(saved).toEqual([`报价单${no}.pdf`])
   await titled('查看报价单')
-  expect(outbox(company)).toMatchObject([{ to: ['buyer@mine.example'] }])
+  expect(outbox(company)).toMatchObject([{ to: [customer.email] }])
+})
 
-  await openPage({ page: 'service/contract-query', company })
+test('a contract takes an approved price, though it is below its benchmark', async () => {
+  const company = await openPage({ page: 'service/contract-query' })
+  const { line, customer } = storedIn(company, 'approved')
   await button('添加').click()
   await field('客户编号：').click()
-  await take('选择客户', '鲁中矿用钢材')
+  await take('选择客户', customer.name)
   await tab('物料信息')
   await button('添加物料单').click()
   await field('物料号：').click()
-  await take('选择物料', '5400')
+  await take('选择物料', String(line.price))
   await button('提交').click()
-  await shows('金额(64800元)')
+  await shows(`金额(${line.price * line.qty}元)`)
 })
 
 test('a quotation of the table whose prices hold is mailed at once', async () => {
@@ -199,7 +226,7 @@ test('a quotation of the table whose prices hold is mailed at once', async () =>
   expect(outbox(company)).toMatchObject([{ to: ['k1006@customer.example'], text: expect.stringContaining('4210.00') }])
 })
 
-test('the table tests the state and the lines of the ticked quotation', async () => {
+test("the table's buttons depend on state and lines of the ticked quotation", async () => {
   const company = await openPage({ page: 'service/price_head-query2' })
   const { approved, waiting, below, empty } = seeded(company)
   for (const [no, action, text] of [
@@ -263,7 +290,7 @@ test.each(['add-pricedetail', 'add-pricedetail2', 'edit-pricedetail', 'edit-pric
   },
 )
 
-test("a line is saved neither without a benchmark nor with another warehouse's", async () => {
+test('a line is saved only with the benchmark price of its warehouse', async () => {
   await openStored('edit-pricedetail2', 'below', '1')
   await pickItem('GB0010020')
   const elsewhere = { returnCode: 0, beans: [{ stockNo: '909', note: '外库' }] }
@@ -281,7 +308,7 @@ test("a line is saved neither without a benchmark nor with another warehouse's",
   expect(sent('updatePriceDetail')).toMatchObject([{ stockId: '101', jzPrice: '5480.00' }])
 })
 
-test('the address of one customer never stays for another', async () => {
+test('another customer never keeps the address of the first', async () => {
   await openStored('edit-pricehead2', 'below')
   for (const [customer, email] of [
     ['鲁中矿用钢材', ''],
@@ -306,7 +333,7 @@ test.each([
   expect(resourceOf(qty, stock, transit)).toBe(state),
 )
 
-test('the editor offers approval or letter as its lines ask, and only for what is saved', async () => {
+test('the editor offers approval or mail according to the prices, and only for a saved quotation', async () => {
   await openStored('edit-pricehead2', 'below')
   await field('收件人：').fill('高工')
   await button('审批').click()
@@ -329,7 +356,7 @@ test('the editor offers approval or letter as its lines ask, and only for what i
 test.each([
   ['edit-pricehead2', '邮件预览'],
   ['edit-pricehead3', '发送邮件'],
-])('%s mails nothing by its old lines when the changed ones do not load', async (page, mail) => {
+])('%s sends no mail when the changed lines fail to load', async (page, mail) => {
   await openStored(page, 'holding')
   await tab('物料信息')
   await screen().getByText('物料信息:').first().click()
@@ -354,7 +381,7 @@ test('a letter without its lines cannot be sent', async () => {
   expect(button('邮件发送').query()).toBeNull()
 })
 
-test('a card opens no empty editor, and no late one over another page', async () => {
+test('a card does not open an empty editor, nor a late one over another page', async () => {
   const company = await openPage({ page: 'service/price_head-query' })
   const { below } = seeded(company)
   net.answer = () => Response.json({ returnCode: 0, object: null })
@@ -372,7 +399,7 @@ test('a card opens no empty editor, and no late one over another page', async ()
   expect(windows.map(({ id }) => id)).toEqual(['service/price_head-query', 'add-pricehead2'])
 })
 
-test("a trail that does not load leaves no other line's in its place", async () => {
+test('an approval history that fails to load does not show that of another line', async () => {
   await openStored('pricehead-view', 'sentBack')
   await shows('未同意')
   net.answer = lose('getAppRove')
@@ -384,7 +411,7 @@ test("a trail that does not load leaves no other line's in its place", async () 
   await shows('未同意')
 })
 
-test('the company refuses what would pass by the approval, and counts a repeated save once', async () => {
+test('the sandbox refuses to bypass the approval, and counts a repeated save once', async () => {
   const company = await openCompany()
   const { approved, waiting, sentBack, empty } = seeded(company)
   const line = { itemNo: 'GB0010020', stockId: '101', qty: '1', realPrice: '5500', priceType: '02', jzPrice: '1' }
@@ -406,7 +433,7 @@ test('the company refuses what would pass by the approval, and counts a repeated
   for (const _ of [1, 2]) await insert()
   expect(await insert({ qty: '2' })).toMatchObject({ msg: expect.stringContaining('已保存') })
   expect(await lines()).toMatchObject([{ jzPrice: '5589.60', numcount: 0 }])
-  // A second lorry load.
+  // After reading the lines, the same line can be added again.
   await insert()
   expect(await lines()).toHaveLength(2)
 })

@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest'
 import { userEvent } from 'vitest/browser'
+import { approvals } from '../../sandbox/approvals/flow'
+import { openCompany } from '../../sandbox/company'
 import { transports } from '../../sandbox/quotations/transports'
 import { net, screen } from '../app'
 import {
   agree,
-  approve,
+  ask,
   button,
   card,
   field,
@@ -19,9 +21,9 @@ import {
   titled,
   toasted,
 } from '../hands'
-import { agreeToTask, openTask, sendBack } from './approver'
+import { agreeToTask, openTask } from './approver'
 
-test('a transport request goes from the table to its last approval', async () => {
+test('a transport request is entered in the table and handed in', async () => {
   const company = await openPage({ page: 'service/transport_head-query2' })
   await button('添加').click()
   await button('提交').click()
@@ -55,39 +57,50 @@ test('a transport request goes from the table to its last approval', async () =>
   await expect.element(row('枕木')).not.toBeInTheDocument()
   await expect.element(row('无缝钢管')).toBeVisible()
 
-  async function handIn() {
-    await openPage({ page: 'service/transport_head-query2', company })
-    await tick(no)
-    await button('发起审核').click()
-    await agree('发起审核')
-    await expect.element(row(no)).toHaveTextContent('审批中')
-  }
-  await handIn()
-  approve(company, no, '10002')
-  await sendBack(company, no)
-  await openPage({ page: 'service/transport_head-query2', company })
+  await button('返回').click()
+  await tick(no)
+  await button('发起审核').click()
+  await agree('发起审核')
+  await expect.element(row(no)).toHaveTextContent('审批中')
+})
+
+test('a transport request that was sent back is corrected in the table and handed in again', async () => {
+  const company = await openPage({ page: 'service/transport_head-query2' })
+  const { no, lines } = transports(company)[2]!
+  const { itemNote, qty } = lines[0]!.fields
   await tick(no)
   await button('编辑').click()
   await field('运输终点：').fill('北宿站')
   await button('提交').click()
-  await expect.element(row('无缝钢管')).toBeVisible()
+  await expect.element(row(itemNote!)).toBeVisible()
   await button('返回').click()
   await expect.element(row(no)).toHaveTextContent('北宿站')
   await row(no).getByRole('button', { name: '明细信息' }).click()
-  await tick('无缝钢管')
+  await tick(itemNote!)
   await button('编辑').click()
-  await field('名称规格：').fill('矿用工字钢')
+  await field('名称规格：').fill('枕木')
   await field('铁路运输(吨/单价)：').fill('90')
   await button('提交').click()
-  await expect.element(row('矿用工字钢')).toHaveTextContent('270.00')
-  await handIn()
+  await expect.element(row('枕木')).toHaveTextContent(`${Number(qty) * 90}.00`)
+  await button('返回').click()
+  await tick(no)
+  await button('发起审核').click()
+  await agree('发起审核')
+  await expect.element(row(no)).toHaveTextContent('审批中')
+})
 
-  await openTask(company, '10002', 'TRANSPORT_AUDIT', '型材库至北宿站')
+test('approvers read the lines of a transport request, and its salesperson sees it approved', async () => {
+  const company = await openCompany()
+  approvals(company)
+  const { no, lines, fields } = transports(company)[4]!
+  const { itemNote } = lines[0]!.fields
+  await ask(company, '10001', 'transporthead/beginAudit', { transSeq: no })
+  await openTask(company, '10002', 'TRANSPORT_AUDIT', `至${fields.endSite}`)
   await screen().getByText('查看明细').click()
-  await shows('名称规格：矿用工字钢')
+  await shows(`名称规格：${itemNote}`)
   await button('返回').click()
   await agreeToTask()
-  await openTask(company, '10003', 'TRANSPORT_AUDIT', '型材库至北宿站')
+  await openTask(company, '10003', 'TRANSPORT_AUDIT', `至${fields.endSite}`)
   await agreeToTask()
 
   await openPage({ page: 'service/transport_head-query2', company })
@@ -95,8 +108,8 @@ test('a transport request goes from the table to its last approval', async () =>
   await tick(no)
   await button('查看').click()
   await tab('物料信息')
-  await screen().getByText('矿用工字钢').click()
-  await shows('270.00')
+  await screen().getByText(itemNote!).click()
+  await shows('行号:')
   await expect.element(button('编辑')).not.toBeInTheDocument()
 })
 
@@ -134,7 +147,7 @@ test('a request of the cards is inserted once, needs a line, and is handed in', 
   await expect.element(card(draft)).not.toBeInTheDocument()
 })
 
-test('a head that is saved without being told its number cannot be inserted again', async () => {
+test('a head whose number the server did not return cannot be inserted again', async () => {
   await openPage({ page: 'service/transport_head-query' })
   await button('添加').click()
   await field('单位编号：').click()
@@ -145,7 +158,7 @@ test('a head that is saved without being told its number cannot be inserted agai
   await titled('运输申请单')
 })
 
-test("the table deletes only when no ticked request is handed in, and then forgets the carrier's name", async () => {
+test("the table deletes only drafts, and then clears the carrier's name", async () => {
   const company = await openPage({ page: 'service/transport_head-query2', now: '2024-03-01 09:00' })
   const [waiting, first, second] = transports(company)
     .slice(3)

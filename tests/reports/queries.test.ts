@@ -19,7 +19,7 @@ test('a manager is scored, checked and saved; the unsaved scores of another stay
   await page.getByRole('button', { name: '保存' }).click()
   await expect.element(page.getByText('未打分共计2人')).toBeVisible()
   await expect.element(page.getByText('总分:71.00')).toBeVisible()
-  // Moved by one from the lowest place, and not saved.
+  // Raised by one from the lowest score, and not saved.
   await expect.element(page.getByText('总分:70.20')).toBeVisible()
   // The scores are saved; only their reload has failed.
   await expect.element(page.getByText('网络连接失败')).not.toBeInTheDocument()

@@ -1,6 +1,6 @@
 import { screen } from '../app'
 
-/** Brings the fields of a report back, which fold with its answer. */
+/** Unfolds the search fields of a report, which fold when its answer arrives. */
 export async function unfold() {
   const line = screen().getByRole('button', { name: /筛选$/ })
   if (line.elements().length) await line.click()

@@ -1,10 +1,9 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { net, startApp } from '../app'
+import { sent } from '../hands'
 
 const rows = () => document.querySelectorAll('.list-row').length
-const sent = (action: string) =>
-  net.sent.filter((line) => line.includes(action)).map((line) => new URL(line.split(' ')[1]!, 'http://x').searchParams)
 const tick = (at: number) => page.getByRole('checkbox').nth(at).click()
 async function turn(name: string, to: number) {
   await page.getByRole('button', { name }).click()
@@ -21,7 +20,7 @@ test('work orders are received with their notes and leave the open list', async 
   await tick(0)
   await tick(1)
   await page.getByPlaceholder('接收说明').first().fill(' 划伤1处,已修.好 ')
-  // A look at the next page, which comes in place of this one, keeps what was ticked and typed.
+  // Ticks and notes are kept while another page is shown.
   await turn('下一页', 2)
   expect(rows()).toBeLessThanOrEqual(10)
   await expect.element(page.getByText('ZY120-10')).not.toBeInTheDocument()
@@ -37,11 +36,11 @@ test('work orders are received with their notes and leave the open list', async 
   await tick(1)
   await page.getByRole('button', { name: '接收' }).click()
   await expect.element(page.getByText('接收成功')).toBeVisible()
-  expect(sent('updateWorkOrderInfo')[0]!.get('idqtys')).toBe('HB260100.2.划伤1处，已修．好,HB260101.9.')
+  expect(sent('updateWorkOrderInfo')[0]!.idqtys).toBe('HB260100.2.划伤1处，已修．好,HB260101.9.')
   await expect.element(page.getByText('ZY120-10')).not.toBeInTheDocument()
 })
 
-test('a lost receipt keeps ticks and notes, and goes through the second time', async () => {
+test('a failed rejection keeps ticks and notes, and can be repeated', async () => {
   await startApp({ page: 'service/xfreceive', as: '10004' })
   await expect.poll(rows).toBeGreaterThan(9)
   await tick(0)
@@ -55,7 +54,7 @@ test('a lost receipt keeps ticks and notes, and goes through the second time', a
   await expect.element(page.getByText('拒收成功')).toBeVisible()
 })
 
-test('a receipt whose answer was lost leaves the list all the same', async () => {
+test('a receipt leaves the list though its answer was lost', async () => {
   const company = await startApp({ page: 'service/workorder', as: '10004' })
   await tick(0)
   net.answer = (request) =>
@@ -79,21 +78,21 @@ test.for([
   await expect.element(page.getByText(fits ? '接收成功' : '接收数量不能为0或者大于交货数量')).toBeVisible()
 })
 
-test('a query by panel holds for its further pages, a picked order asks without it', async () => {
+test('a filter applies to all pages, and a chosen order clears it', async () => {
   await startApp({ page: 'count/workorder' })
   await page.getByRole('button', { name: '筛选' }).click()
   await page.getByLabelText('规格：').fill('φ')
   await page.getByRole('button', { name: '查询' }).click()
-  await expect.poll(() => sent('getWorkOrderList').at(-1)!.get('grade')).toBe('φ')
+  await expect.poll(() => sent('getWorkOrderList').at(-1)!.grade).toBe('φ')
   await turn('下一页', 2)
-  expect(sent('getWorkOrderList').at(-1)!.get('grade')).toBe('φ')
+  expect(sent('getWorkOrderList').at(-1)!.grade).toBe('φ')
   await page.getByText('施工号：').click()
   await page.getByRole('option', { name: '(%)全部' }).click()
-  await expect.poll(() => sent('getWorkOrderList').at(-1)!.get('grade')).toBe('')
-  expect(sent('getWorkOrderList').at(-1)!.get('orderIds')).toBe('')
+  await expect.poll(() => sent('getWorkOrderList').at(-1)!.grade).toBe('')
+  expect(sent('getWorkOrderList').at(-1)!.orderIds).toBe('')
 })
 
-test('the store sends the state of every line shown', async () => {
+test('the store confirms ticked lines, and resets the others', async () => {
   await startApp({ page: 'service/storeConfirm', as: '10004' })
   await expect.poll(rows).toBeGreaterThan(9)
   await turn('下一页', 2)
@@ -102,8 +101,7 @@ test('the store sends the state of every line shown', async () => {
   await tick(1)
   await page.getByRole('button', { name: '确认接收' }).click()
   await expect.element(page.getByText('接收成功')).toBeVisible()
-  const fields = sent('updateConfirm')[0]!
-  expect([fields.get('auditIds'), fields.get('tranSeqs')]).toEqual(['Y,Y,N', '3020,3021,3022'])
+  expect(sent('updateConfirm')).toMatchObject([{ auditIds: 'Y,Y,N', tranSeqs: '3020,3021,3022' }])
 })
 
 test.each([
@@ -116,7 +114,7 @@ test.each([
   await expect.element(page.getByText('轴承').first()).toBeVisible()
   await page.getByRole('button', { name: '确认接收' }).click()
   await expect.poll(() => sent('updateConfirm')).toHaveLength(1)
-  expect(Object.fromEntries(sent('updateConfirm')[0]!)).toMatchObject({
+  expect(sent('updateConfirm')[0]).toMatchObject({
     tranSeqs: '7',
     auditTypes: 'CGRK',
     seqNos: '1',
@@ -125,7 +123,7 @@ test.each([
   })
 })
 
-test('ticks on a page that was not sent outlive a confirmation; an abandoned filter changes nothing', async () => {
+test('a confirmation keeps the ticks on other pages; a filter that was not applied changes nothing', async () => {
   await startApp({ page: 'service/storeConfirm', as: '10004' })
   await expect.poll(rows).toBeGreaterThan(9)
   await tick(0)
@@ -134,7 +132,7 @@ test('ticks on a page that was not sent outlive a confirmation; an abandoned fil
   await page.getByRole('button', { name: '关闭' }).click()
   await page.getByRole('button', { name: '下一页' }).click()
   await expect.element(page.getByText('第2页')).toBeVisible()
-  await expect.poll(() => sent('selectConfirm').at(-1)!.get('orderNo')).toBe('')
+  await expect.poll(() => sent('selectConfirm').at(-1)!.orderNo).toBe('')
   await expect.poll(rows).toBeGreaterThan(9)
   await page.getByRole('button', { name: '确认接收' }).click()
   await expect.element(page.getByText('接收成功')).toBeVisible()
@@ -142,7 +140,7 @@ test('ticks on a page that was not sent outlive a confirmation; an abandoned fil
   await expect.element(page.getByRole('checkbox').first()).toBeChecked()
 })
 
-test('what a colleague has confirmed meanwhile is not taken back; a failed page leaves the one on show', async () => {
+test("a colleague's confirmation is not reset; the current page stays when the next one fails to load", async () => {
   const company = await startApp({ page: 'service/storeConfirm', as: '10004' })
   await expect.poll(rows).toBe(10)
   net.answer = () => Response.error()
@@ -158,16 +156,16 @@ test('what a colleague has confirmed meanwhile is not taken back; a failed page 
   await company.fetch(new Request('http://x/tqeweb/storeConfirm/updateConfirm?tranSeqs=3001&auditIds=Y&empNo=10004'))
   await page.getByRole('button', { name: '确认接收' }).click()
   await expect.element(page.getByText('接收成功')).toBeVisible()
-  expect(sent('updateConfirm')[0]!.get('auditIds')).toMatch(/^Y,Y,N,N,/)
+  expect(sent('updateConfirm')[0]!.auditIds).toMatch(/^Y,Y,N,N,/)
 })
 
-test('all at once keeps a quantity that was typed; a refusal keeps the filter of the list', async () => {
+test('全选 keeps typed quantities; a refusal keeps the filter of the list', async () => {
   await startApp({ page: 'service/xfreceive', as: '10004' })
   await expect.poll(rows).toBeGreaterThan(9)
   await page.getByRole('button', { name: '筛选' }).click()
   await page.getByLabelText('物料图号：').fill('ZF')
   await page.getByRole('button', { name: '查询' }).click()
-  await expect.poll(() => sent('getunTransferList').at(-1)!.get('itemGraph')).toBe('ZF')
+  await expect.poll(() => sent('getunTransferList').at(-1)!.itemGraph).toBe('ZF')
   await expect.poll(rows).toBeGreaterThan(9)
   await tick(0)
   await page.getByPlaceholder('接收数量').first().fill('9')
@@ -178,8 +176,8 @@ test('all at once keeps a quantity that was typed; a refusal keeps the filter of
   await page.getByRole('button', { name: '接收', exact: true }).click()
   await expect.element(page.getByText('月末盘点')).toBeVisible()
   document.querySelector('.list-foot')!.scrollIntoView()
-  await expect.poll(() => sent('getunTransferList').at(-1)!.get('pageNumber')).toBe('2')
-  expect(sent('getunTransferList').at(-1)!.get('itemGraph')).toBe('ZF')
+  await expect.poll(() => sent('getunTransferList').at(-1)!.pageNumber).toBe('2')
+  expect(sent('getunTransferList').at(-1)!.itemGraph).toBe('ZF')
 })
 
 test('a delivery is looked up by its number and received up to what was delivered', async () => {
@@ -201,7 +199,7 @@ test('a delivery is looked up by its number and received up to what was delivere
   await page.getByLabelText('单据号：').fill('FH260101')
   await page.getByRole('button', { name: '接收', exact: true }).click()
   await expect.element(page.getByText('接收成功')).toBeVisible()
-  // The line that had been received in full goes along again.
-  expect(sent('updateDoorInfo')[0]!.get('idqtys')).toBe('6600.10.1.,6601.3.')
+  // The line that was received in full before is sent again.
+  expect(sent('updateDoorInfo')[0]!.idqtys).toBe('6600.10.1.,6601.3.')
   await expect.element(page.getByPlaceholder('接收数量').first()).toHaveValue('10.1')
 })

@@ -32,7 +32,7 @@ test('contracts are narrowed by several choices and summed up', async () => {
   vi.setSystemTime('2026-03-31T08:00')
   openWindow('count/htcx')
   await soon(() => screen().getByLabelText('处别').element())
-  // A clock that stands still also stops the taps.
+  // With a fixed clock, taps would not work.
   vi.useRealTimers()
   await tick('处别', '煤机销售一处', '配件销售处')
   await take()
@@ -58,7 +58,7 @@ test('contracts are narrowed by several choices and summed up', async () => {
   })
   expect(total()[7]).toBe(`${rows()}条`)
 
-  // 取消 takes the ticks away, not what was confirmed.
+  // 取消 clears the ticks, not the confirmed choice.
   await unfold()
   await tick('处别')
   await page.getByRole('button', { name: '取消', exact: true }).click()
@@ -67,7 +67,7 @@ test('contracts are narrowed by several choices and summed up', async () => {
   await expect.element(screen().getByRole('combobox', { name: '处别' })).toHaveValue("'X01','X03'")
 })
 
-test('amounts are read as they stand, and a refusal leaves the table', async () => {
+test('amounts are shown as the server sends them, and a refusal keeps the table', async () => {
   await startApp({ page: 'count/htcx' })
   answer('huikuan/getHuiKuanList1', [{ moneysum: ' 12.5元' }, { moneysum: '暂无' }, { moneysum: 0.105 }])
   await query()
@@ -108,7 +108,7 @@ test('the total of the collections is what the customers paid', async () => {
   expect(Number(total()[5])).toBeCloseTo(sum, 2)
 })
 
-test('receivables are asked for by area', async () => {
+test('receivables are queried by area', async () => {
   await startApp({ page: 'count/yingshou' })
   await expect.element(screen().getByLabelText('区域')).toHaveValue('全部')
   await screen().getByLabelText('区域').click()

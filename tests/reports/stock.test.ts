@@ -2,9 +2,10 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { openWindow, windows } from '@/phone/windows'
 import { net, screen, startApp } from '../app'
+import { button, sent } from '../hands'
 import { query, unfold } from './query'
 
-// Pages meet the camera through `scan` alone; the scanner has tests of its own.
+// The scanner has its own tests.
 const scan = vi.hoisted(() => vi.fn<() => Promise<string | undefined>>())
 vi.mock('@/phone/camera/scanner', () => ({ scan }))
 
@@ -13,9 +14,6 @@ const cells = () =>
   [...document.querySelectorAll<HTMLElement>('.window:not([inert]) tbody tr')].map((row) =>
     [...row.querySelectorAll('td')].map((cell) => cell.innerText.trim()),
   )
-const asked = (action: string) =>
-  net.sent.filter((one) => one.includes(`/${action}?`)).map((one) => new URLSearchParams(one.split('?')[1]))
-const back = () => screen().getByRole('button', { name: '返回' }).click()
 
 test('a warehouse unfolds its stores, whose figures add up to its own', async () => {
   await startApp({ page: 'count/house-sort' })
@@ -38,9 +36,9 @@ test('the analysis shows the warehouses of the last query, once', async () => {
   expect(analyse.elements()).toEqual([])
   await query()
   await analyse.click()
-  await expect.poll(() => asked('stock/getZkInfo')[0]?.get('parentId')).toBe('01,02,03,04')
-  expect(asked('stock/getAllNum')[0]!.get('parentId')).toBe('')
-  await back()
+  await expect.poll(() => sent('stock/getZkInfo')[0]?.parentId).toBe('01,02,03,04')
+  expect(sent('stock/getAllNum')[0]!.parentId).toBe('')
+  await button('返回').click()
   await expect.element(page.getByRole('cell', { name: '成品库', exact: false }).last()).toBeVisible()
   expect(analyse.elements()).toEqual([])
 })
@@ -68,7 +66,7 @@ test('a chart is edited, drawn in another way, restored and saved', async () => 
   saved.mockRestore()
 })
 
-test('a scanned text fills the first empty field, later the one typed in last', async () => {
+test('a scanned text fills the first empty field, or the one edited last', async () => {
   await startApp({ page: 'count/bom-info-sub' })
   const field = (name: string) => screen().getByLabelText(name, { exact: false })
   const read = async (text?: string) => {
@@ -84,7 +82,7 @@ test('a scanned text fills the first empty field, later the one typed in last', 
   await expect.element(field('图号')).toHaveValue('ZY12000')
   await read(undefined)
   await expect.element(field('图号')).toHaveValue('ZY12000')
-  expect(asked('otherinquire/getItemInfo')).toEqual([])
+  expect(sent('otherinquire/getItemInfo')).toEqual([])
 })
 
 test('a picked material is expanded to its last line', async () => {
@@ -107,13 +105,13 @@ test('a picked material is expanded to its last line', async () => {
     return seen('.list-foot').textContent
   }
   await expect.poll(end).toBe('没有更多数据了')
-  // The pins of three beams are lines of their own, although they look the same.
+  // Equal lines are shown, such as the pins of three beams.
   expect(cells().filter((row) => row[1] === '03020005').length).toBe(3)
   expect(localStorage.getItem('bomItemNo')).toBe(null)
-  const pages = asked('otherinquire/getBomInfo').map((one) => `${one.get('itemNo')} ${one.get('pageNumber')}`)
+  const pages = sent('otherinquire/getBomInfo').map((one) => `${one.itemNo} ${one.pageNumber}`)
   expect(pages).toEqual(['04010001 1', '04010001 2', '04010001 3', '04010001 4'])
 
-  // Another pick comes to the same page.
+  // The next material opens in the same page.
   await unfold()
   await screen().getByLabelText('物料号').click()
   await screen().getByRole('cell', { name: '端头液压支架' }).click()
@@ -126,7 +124,7 @@ test('kitting goes from a construction number to its days and parts', async () =
   await startApp({ page: 'count/fixtures1' })
   await query()
   await expect.element(page.getByText('施工号不能为空!')).toBeVisible()
-  expect(asked('eqmcheck/getFixtures1')).toEqual([])
+  expect(sent('eqmcheck/getFixtures1')).toEqual([])
   await screen().getByLabelText('施工号').fill('SG2601')
   await query()
   await expect.element(screen().getByText('架型:\u00a0\u00a0ZY12000/28/63D')).toBeVisible()
@@ -134,22 +132,22 @@ test('kitting goes from a construction number to its days and parts', async () =
   await soon(() => expect(screen().getByLabelText('责任单位').element()).toHaveValue('全部'))
   await screen().getByLabelText('责任单位').click()
   await page.getByRole('option', { name: '油缸分厂' }).click()
-  await soon(() => expect(asked('eqmcheck/getDetail1').at(-1)!.get('dept')).toBe('油缸分厂'))
+  await soon(() => expect(sent('eqmcheck/getDetail1').at(-1)!.dept).toBe('油缸分厂'))
   await soon(() => expect(cells()[0]![1]).toBe('9'))
   const [date] = cells()[0]!
   await screen().getByRole('cell', { name: date }).click()
   await expect.element(screen().getByRole('definition').first()).toHaveTextContent(date!)
-  await soon(() => expect(asked('eqmcheck/getDetail')[0]!.get('nodeCode')).toBe('%'))
+  await soon(() => expect(sent('eqmcheck/getDetail')[0]!.nodeCode).toBe('%'))
   await expect.element(screen().getByRole('cell', { name: '顶梁' })).toBeVisible()
 })
 
-test('a kitting detail whose choices do not come shows its rows all the same', async () => {
+test('a kitting detail shows its rows when its choices fail to load', async () => {
   await startApp({ page: 'count/zcmx' })
   net.answer = (request) => (request.url.includes('getListinfo') ? new Response('', { status: 500 }) : undefined)
   openWindow('count/fixtures-detail', { orderid: 'SG2602', sDate: '2026-12-01' })
   await expect.element(page.getByText('网络连接失败，请重新尝试一下')).toBeVisible()
   await soon(() => screen().getByRole('cell', { name: '顶梁' }).element())
-  expect(asked('eqmcheck/getDetail')[0]!.get('nodeCode')).toBe('')
+  expect(sent('eqmcheck/getDetail')[0]!.nodeCode).toBe('')
 })
 
 test('the stock of a class is the sum of its materials', async () => {

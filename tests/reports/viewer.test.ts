@@ -2,12 +2,9 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { day } from '@/core/clock'
 import { net, screen, startApp } from '../app'
+import { sent } from '../hands'
 import { query, unfold } from './query'
 
-const asked = (action: string) =>
-  net.sent
-    .filter((one) => one.includes(`/${action}?`))
-    .map((one) => new URL(one.split(' ')[1]!, 'http://x').searchParams)
 const open = (reportCode: string, more = {}) =>
   startApp({ page: 'count/report', params: { reportCode, butName: '我的报表' }, ...more })
 const rows = () => screen().getByRole('row')
@@ -21,31 +18,30 @@ test.each([
   await open(code, { now: `${now}T09:00` })
   await expect.element(screen().getByRole('heading', { name: '我的报表' })).toBeVisible()
   await expect.element(screen().getByText(`${start} 至 ${end}`)).toBeVisible()
-  const [question] = asked('report/getReportListInfo')
-  expect([question!.get('startDate'), question!.get('endDate')]).toEqual([start, end])
+  expect(sent('report/getReportListInfo')).toMatchObject([{ startDate: start, endDate: end }])
 })
 
-test('the server names the filters; they narrow the rows, and the line above tells the last question', async () => {
+test("the server's filters narrow the rows, and the folded line sums up the query", async () => {
   await open('HTCX')
   await expect.element(screen().getByRole('button', { name: /筛选$/ })).toBeVisible()
   await unfold()
   await screen().getByLabelText('客户名称').fill('双河')
   await query()
   await expect.element(screen().getByText(/至 .* · 双河$/)).toBeVisible()
-  const condition = JSON.parse(asked('report/getReportListInfo').at(-1)!.get('condition')!)
+  const condition = JSON.parse(sent('report/getReportListInfo').at(-1)!.condition!)
   expect(condition).toEqual([{ code: 'P1', relation: 'like', value: '双河' }])
   const all = rows().elements().length
   expect(cells(1)[1]).toBe('双河煤矿有限公司')
 
-  // What is delivered in full disappears at once, without a question.
+  // Hides completed contracts, without a request.
   await unfold()
   expect(screen().getByLabelText('客户名称').elements()).toHaveLength(1)
   await screen().getByLabelText('过滤条件').click()
   await page.getByRole('option', { name: '未完结' }).click()
   await expect.poll(() => rows().elements().length).toBeLessThan(all)
-  expect(asked('report/getReportListInfo')).toHaveLength(2)
+  expect(sent('report/getReportListInfo')).toHaveLength(2)
 
-  // A refused question leaves the table, and the line, as they were.
+  // A refused query keeps the table and the folded line.
   net.answer = () => Response.json({ returnCode: 1, returnMessage: '报表正在更新' })
   await screen().getByLabelText('客户名称').fill('青峰')
   await query()
@@ -70,7 +66,7 @@ test('a tender opens its cost estimate, whose last line is the total', async () 
   await expect.element(screen().getByRole('row', { name: /^合计/ })).toBeVisible()
 })
 
-test('cells show the markup of the server without what could run; merged cells and a key in second place', async () => {
+test("cells show the server's markup without scripts; merged cells and a key in second place", async () => {
   const beans = [
     { 矿: 'A-1', 主键: 7, 状态: '<b onclick="location=1">停</b><img src=x onerror="document.title=1">' },
     { 矿: 'A1', 主键: 8, 状态: null },
@@ -84,7 +80,7 @@ test('cells show the markup of the server without what could run; merged cells a
   await expect.element(screen().getByRole('heading', { name: '我的报表' })).toBeVisible()
 })
 
-test('a customer opens with the month that was asked for, not the one just picked', async () => {
+test('a customer opens with the month of the last query', async () => {
   await startApp({ page: 'count/gxinforeport', book: 'GXGS' })
   const [year, month] = day().split('-')
   await query()
@@ -97,10 +93,10 @@ test('a customer opens with the month that was asked for, not the one just picke
   await rows().nth(1).click()
   await expect.element(screen().getByRole('heading', { name: '购销情况明细' })).toBeVisible()
   await expect.element(screen().getByRole('heading', { name: /公司/ })).toBeVisible()
-  expect(asked('gxgsreport/getGxInfoReportDetail')[0]!.get('yearMonth')).toBe(`${year}${month}`)
+  expect(sent('gxgsreport/getGxInfoReportDetail')[0]!.yearMonth).toBe(`${year}${month}`)
 })
 
-test('stock is asked for by ticked stores, or for all', async () => {
+test('stock is queried for the ticked stores, or for all', async () => {
   await startApp({ page: 'count/gxkykcreport', book: 'GXGS' })
   await screen().getByLabelText('库房').click()
   await page.getByLabelText('钢板库').click()
@@ -108,7 +104,7 @@ test('stock is asked for by ticked stores, or for all', async () => {
   await page.getByRole('button', { name: '确定' }).click()
   await query()
   await expect.element(screen().getByRole('button', { name: /^钢板库、密封件库/ })).toBeVisible()
-  expect(asked('gxgsreport/getUseStock')[0]!.get('stockNo')).toBe("'101','103'")
+  expect(sent('gxgsreport/getUseStock')[0]!.stockNo).toBe("'101','103'")
   expect(rows().elements()).toHaveLength(7)
 })
 
@@ -119,7 +115,7 @@ test('the purchase cycle joins suppliers and their contracts over 76 columns', a
   const frame = screen().element().querySelector('.table-frame')!
   expect(frame.querySelectorAll('th')).toHaveLength(76)
   expect(frame.querySelectorAll('td[rowspan]').length).toBeGreaterThan(5)
-  // Rows do not jump when longer titles come into view.
+  // Rows keep their position when longer titles come into view.
   const height = frame.querySelector('thead')!.offsetHeight
   frame.scrollLeft = frame.scrollWidth
   await expect.element(screen().getByRole('columnheader', { name: '最终履约率' })).toBeInViewport()

@@ -34,7 +34,7 @@ export default (company: Company) => {
   const { main, actor, employee } = company
   const find = (id?: string) => seenOrders(company).find((one) => one.id === id)
 
-  /** Empty before the first check; from then on it has all three, done or waiting. */
+  /** The approval history: empty before the first check, afterwards with all three steps. */
   function trailOf(order: StoredOrder) {
     const dates = reached(company, order)
     return (dates.NQ_CONFIRM_DATE ? checks : []).map(({ date, note, ...who }) =>
@@ -110,7 +110,7 @@ export default (company: Company) => {
   )
   main('pcinfo/downFile', ({ pcinfoId, fileName }) => storedFile(find(pcinfoId)?.files, fileName))
 
-  // Everybody who has the project log in his menu sees all orders.
+  // The project log shows all orders to everybody.
   const logOf = (order: StoredOrder): ProjectRow => ({
     ID: order.id,
     CONSTRUCTION_NUM: order.constructionNo,

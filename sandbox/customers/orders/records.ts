@@ -4,7 +4,7 @@ import { type Company, perCompany, refuse } from '../../company'
 import type { StoredFiles } from '../../files'
 import { mines, mineSales, saleTypes } from '../../shared/mines'
 
-/** What is entered of an order; the rest follows from its age. */
+/** The fields that are entered; the others are calculated from the order's age. */
 export type Entered = Omit<Order, 'id' | 'auditCount' | 'auditCountN'>
 
 export interface StoredOrder {
@@ -39,14 +39,14 @@ const course: Record<keyof Milestones, number> = {
 }
 const dayAfter = ({ entered }: StoredOrder, days: number) => entered.add(days, 'day').format('YYYY-MM-DD')
 
-/** The dates that an order has reached by the company's day. */
+/** The milestones that an order has reached, with their dates. */
 export function reached({ now }: Company, order: StoredOrder): Milestones {
   const age = dayjs(now()).diff(order.entered, 'day')
   const passed = Object.entries(course).filter(([, days]) => days <= age)
   return Object.fromEntries(passed.map(([name, days]) => [name, dayAfter(order, days)]))
 }
 
-/** Whether an order was under way in a period. Counted by its entry alone, the first of a month would show none. */
+/** Whether an order was in progress in a period. By the date of entry, lists would be empty on the first of a month. */
 export const underWay = (order: StoredOrder, from = '', until = '') =>
   dayAfter(order, course.DELIVERY_DATE) >= from && (!until || dayAfter(order, 0) <= until)
 
@@ -117,6 +117,6 @@ export const seenOrders = (company: Company) =>
     ({ owner }) => owner.no === company.employee() || company.actor()?.roles.includes('manager'),
   )
 
-/** The refusal for an order that is missing, or that somebody else has entered. */
+/** Refuses an order that does not exist, or that somebody else has entered. */
 export const notOwn = (company: Company, order?: StoredOrder) =>
   order?.owner.no !== company.employee() && refuse('订单不存在或不是本人录入')

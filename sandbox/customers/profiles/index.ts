@@ -17,7 +17,7 @@ interface Rules {
   needs: [field: string, refusal: string]
   /** The refusal of a second record with the same value in that field. */
   twice?: string
-  /** The record is one of the ERP's customers, whose name goes into this field. */
+  /** The field for the name of the ERP's customer that the record is about. */
   named?: string
   matches: (one: Kept, asked: Row) => boolean
 }

@@ -115,7 +115,7 @@ export const customerProfiles = perCompany(({ now }) => {
     )
     for (let at = 0; at < zczc; at++) seedFace(mine, at)
   }
-  // One group for each area, kept by the salesperson of its first mine.
+  // One group for each area, entered by the salesperson of its first mine.
   groups.slice(0, 5).forEach(({ name, area, ...group }, at) => {
     const owner = mines.find((mine) => mine.area === area)!.seller
     const dates = { foundDate: `${number(1956, 2004)}-0${at + 3}-18`, inputDate: `${ago(40 + at * 55)} 09:30:00` }

@@ -34,7 +34,7 @@ export default {
   'my/dateinput': () => import('./dates/AcceptanceDates.vue'),
   'my/eqmcheck': () => import('./dates/BookingDates.vue'),
 
-  // No page opens these, but a menu may still name them.
+  // Not opened by other pages, but possibly by a menu.
   'service/customer-info-sub': () => import('./profiles/MinePicker.vue'),
   'service/0000workFace-device': list('devices'),
   'service/add-workFace-device': form('olderDevices', 'add'),

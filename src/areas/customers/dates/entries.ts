@@ -1,8 +1,8 @@
 import { type Ref, shallowRef, watch } from 'vue'
 
 /**
- * Keeps what is typed into the rows of a query. When a later query brings the same `key` again, `make` gets the earlier
- * entry as `before`. `entries` are those of the rows on show, `all` those of earlier queries too.
+ * Keeps what is typed into the rows of a query. When a later query returns the same `key`, `make` gets the earlier
+ * entry as `before`. `entries` belong to the rows shown, `all` includes those of earlier queries.
  */
 export function useEntries<Row, Entry>(
   rows: Ref<Row[] | undefined>,

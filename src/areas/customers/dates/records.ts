@@ -1,4 +1,4 @@
-/** What the searches offer: a construction number with its contract, a customer's code and name, or an invoice. */
+/** A search result: a construction number with its contract, a customer's code and name, or an invoice. */
 export interface Coded {
   code: string
   desc: string

@@ -24,7 +24,7 @@ export interface Order extends Audited {
   confirmDate?: string
 }
 
-/** The dates that an order has reached; the labels stand in `ProjectLog` and `ProjectView`. */
+/** The dates that an order has reached; with labels in `ProjectLog` and `ProjectView`. */
 export interface Milestones {
   NQ_CONFIRM_DATE?: string
   XMDATE1?: string
@@ -42,7 +42,7 @@ export interface Milestones {
   DATE_ALLIN?: string
   DATE_LAST?: string
   DATE_BILL?: string
-  /** The receipt in the list, but the promised day in the single record. */
+  /** In the list, the day of the receipt; in a single record, the promised day. */
   DELIVERY_DATE?: string
 }
 /** An order as the project log shows it. */

@@ -1,5 +1,5 @@
 // A customer has mines and years of production, a mine has faces, a face has devices. The names are the server's,
-// mostly initials of the Chinese labels, which stand in `levels/`; figures are sent as typed texts.
+// mostly initials of the Chinese labels, which are in `levels/`. Figures are sent as texts.
 
 type Figure = string | number
 

@@ -55,7 +55,7 @@ export interface BomLine {
   SUBITEM_PLMID: string
 }
 
-/** What lies in store of a material. */
+/** The stock of a material. */
 export interface StockedMaterial {
   itemNo: string
   note: string

@@ -2,7 +2,7 @@ import { main } from '@/core/backends'
 import type { Search } from '@/ui/fields/search'
 import type { CoalCustomer } from '../records'
 
-/** The ERP's coal customers: groups and mines stand in one list. */
+/** The ERP's coal customers: groups and mines in one list. */
 export const coalCustomers = (title: string, limit: number): Search<CoalCustomer> => ({
   title,
   label: '煤矿名称：',

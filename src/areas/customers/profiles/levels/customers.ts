@@ -13,7 +13,7 @@ const foundDate: Field = { name: 'foundDate', label: '成立时间：', kind: 'd
 const address: Field = { name: 'address', label: '单位所在地：' }
 export const customerFields = [name, province, foundDate, address]
 
-/** With `empNo` only those that this employee has entered. */
+/** With `empNo`, only the customers that this employee has entered. */
 export const readCustomers = (customerName: string, empNo?: string) =>
   main.read<Customer>('customerRecord/getAll', { customerName, empNo, ...unpaged })
 
@@ -62,13 +62,13 @@ export const customers: Level<Customer> = {
         address,
         empNo: session.username,
       }),
-    alwaysTells: true,
+    alwaysReloads: true,
   },
   edit: {
     title: () => '报表',
     fields: [{ ...name, kind: 'fixed' }, province, foundDate, address],
     read: ({ cid }) => main.read('customerRecord/getById', { id: cid, empNo: session.username }),
-    shows: (record, { customerName }) => ({ ...record, customerName }),
+    valuesOf: (record, { customerName }) => ({ ...record, customerName }),
     send: ({ province, foundDate, address }, { customerNo, cid }) =>
       changeByGet('customerRecord/updateCustomerRecord', {
         customerNo,
@@ -78,6 +78,6 @@ export const customers: Level<Customer> = {
         empNo: session.username,
         id: cid,
       }),
-    alwaysTells: true,
+    alwaysReloads: true,
   },
 }

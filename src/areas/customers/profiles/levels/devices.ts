@@ -46,7 +46,7 @@ export const devices: Level<Device> = {
   edit: {
     title: () => '编辑设备信息',
     fields: fieldsWith('单重（T）：'),
-    shows: (device) => ({ ...device, ccrq: tblDateFmt(device.ccrq) }),
+    valuesOf: (device) => ({ ...device, ccrq: tblDateFmt(device.ccrq) }),
     send: (values, { cid }) => changeByGet('customerRecordSubwfDe/updateCustomerRecordSubwfDe', { ...values, id: cid }),
   },
 }

@@ -53,7 +53,7 @@ export const faces: Level<Face> = {
     title: () => '编辑工作面',
     fields: [...fields, { name: 'qj', label: '倾角：', unit: '°' }, { name: 'hd', label: '厚度：', unit: '米' }],
     read: ({ cid }) => main.read('customerRecordSubwf/getById', { id: cid }),
-    shows: (face) => ({
+    valuesOf: (face) => ({
       ...face,
       dc: sameText(face.dc, 1) ? 1 : 0,
       startDate: tblDateFmt(face.startDate),

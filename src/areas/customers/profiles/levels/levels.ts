@@ -7,5 +7,5 @@ import { years } from './years'
 
 const all = { customers, mines, years, faces, devices, olderDevices }
 export type LevelName = keyof typeof all
-/** The pages that draw a level know its records by their columns and fields only. */
+/** `any`, since the pages for all levels know only the columns and fields of a record. */
 export const levels: Record<LevelName, Level<any>> = all

@@ -24,7 +24,7 @@ const figures: Named = [
   ['sjcl1', '实际产量（万吨/年）'],
   ['sjcl', '设计产量（万吨/年）'],
 ]
-/** What is known of a mine, apart from its name. */
+/** The fields of a mine, except its name. */
 export const factNames = [...hazards, ...figures].map(([name]) => name)
 export const facts: InfoField<Mine>[] = [
   ...hazards.map(([name, label]): InfoField<Mine> => [label, (mine) => YN(mine[name])]),
@@ -54,7 +54,7 @@ const fields: Field[] = [
   figure('sjcl1', '实际产量：', '万吨/年'),
 ]
 
-/** The parameters that name a mine. */
+/** The parameters that identify a mine. */
 export const mineKey = ({ id, customerNo, coalName }: Mine) => ({ coalId: id, customerNo, coalName })
 
 export const mines: Level<Mine> = {
@@ -94,7 +94,7 @@ export const mines: Level<Mine> = {
     title: ({ coalName }) => toText(coalName) || '编辑煤矿',
     fields: [{ name: 'coalName', label: '煤矿名称：', kind: 'fixed' }, ...fields],
     read: ({ cid }) => main.read('customerRecordSub/getById', { id: cid, empNo: session.username }),
-    shows: (mine) => ({
+    valuesOf: (mine) => ({
       ...mine,
       ...Object.fromEntries(hazards.map(([name]) => [name, sameText(mine[name], 1) ? 1 : 0])),
     }),
