@@ -318,3 +318,23 @@ test('the question about a lost change names its button, unless that only says �
     await refuse(`提交的“${named}”没有收到答复`)
   }
 })
+
+test.each([
+  ['a list', () => usePaging(() => main.read('x/list', {}, quiet)), '点击返回列表'],
+  ['a menu', () => undefined, '点击刷新后再处理'],
+])('a changed record that was opened from %s says what to do next', async (_, shows, advice) => {
+  let step = 1
+  const opener = defineComponent(() => (shows(), () => h(Page, { title: '业务' })))
+  const foot = () => h('button', { onClick: () => main.change('x/agree') }, '同意')
+  await startApp({
+    page: () => h(opener),
+    answer: (request) =>
+      request.url.includes('x/agree') ? (step++, Response.error()) : ok({ bean: { step }, beans: [] }),
+  })
+  await open('审批', () => {
+    const record = useRecord(() => main.read('x/record', {}, quiet))
+    return () => h(Page, { title: '审批', record }, { foot })
+  })
+  await button('同意').click()
+  await button(`内容已有变化，${advice}`).click()
+})
