@@ -65,7 +65,7 @@ export interface Payment {
 export const isPaid = ({ paymentStateName }: Payment) => paymentStateName === '已支付'
 
 /** The parameters of the payment page. */
-export type ToPay = {
+export type PaymentParams = {
   /** The order's title. */
   type: string
   money: string
@@ -76,5 +76,5 @@ export type ToPay = {
   /** An existing order, which is paid for a vehicle card. */
   billNo?: string
   /** The numbers of the orders that were created from this form, by their fields. */
-  made?: Map<string, Promise<string | undefined>>
+  created?: Map<string, Promise<string | undefined>>
 }
