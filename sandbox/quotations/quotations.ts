@@ -12,7 +12,7 @@ import { sendMail } from '../mail/outbox'
 import { only, type Rule } from '../documents'
 import { type Quotation, type QuotationLine, quotations } from '../shared/quotation-lines'
 import { benchmarksOf, customers, type Item, items, steel } from '../shared/steel'
-import { figure, openDesk, type Stage } from './desk'
+import { figure, serveRecords, type Stage } from './records'
 
 const lineFields = [
   'priceType',
@@ -86,7 +86,7 @@ export function answerQuotations(company: Company) {
     }
   }
 
-  const { all, about, owned, filled, nextLine, seed } = openDesk<Quotation>(company, {
+  const { all, about, owned, filled, nextLine, seed } = serveRecords<Quotation>(company, {
     name: '报价单',
     word: 'Price',
     prefix: 'BJ',

@@ -4,7 +4,7 @@ import { type Company, perCompany, type Row } from '../company'
 import { money, sum } from '../shared/rows'
 import { only } from '../documents'
 import { customers, items } from '../shared/steel'
-import { figure, openDesk, type Stage } from './desk'
+import { figure, serveRecords, type Stage } from './records'
 
 const carriers = ['顺通物流有限公司', '远达运输公司', '鲁北货运有限公司', '安捷物流有限公司', '青川铁路货运站'].map(
   (supplyName, at) => ({ supplyCode: `Y${3001 + at}`, supplyName }),
@@ -62,7 +62,7 @@ function document({ no, carrier, fields: head, lines }: Transport) {
 }
 
 export function answerTransports(company: Company) {
-  const { all, seed } = openDesk<Transport>(company, {
+  const { all, seed } = serveRecords<Transport>(company, {
     name: '运输申请单',
     word: 'Transport',
     prefix: 'YS',

@@ -28,7 +28,7 @@ export default (company: Company) => {
   /** By the key of the goods. */
   const accepted = new Map<string, { dates: Partial<Goods>; confirmed: boolean }>()
   /** By the number of the invoice. */
-  const booked = new Map<string, { date: string; papers: Set<string> }>()
+  const booked = new Map<string, { date: string; attachments: Set<string> }>()
 
   const shipped = ({ sDate, eDate }: Row = {}) =>
     seenOrders(company).filter((order) => underWay(order, sDate, eDate) && reached(company, order).DATE_LAST)
@@ -124,18 +124,20 @@ export default (company: Company) => {
   main('eqmcheck/updateInvoice', ({ invoiceNo = '', gzDate }) => {
     const refusal = notOwn(company, invoice(invoiceNo)?.order)
     if (refusal || !gzDate) return refusal || refuse('发票挂账日期不能为空')
-    booked.set(invoiceNo, { date: gzDate, papers: booked.get(invoiceNo)?.papers ?? new Set() })
+    booked.set(invoiceNo, { date: gzDate, attachments: booked.get(invoiceNo)?.attachments ?? new Set() })
     return { bean: { invoiceNo } }
   })
   main('eqmcheck/doUpload2', ({ contractNo: invoiceNo = '' }, { files }) => {
-    const papers = booked.get(invoiceNo)?.papers
-    if (!papers) return refuse('该发票尚未挂账')
-    return notOwn(company, invoice(invoiceNo)?.order) || files.forEach(({ name }) => papers.add(name))
+    const attachments = booked.get(invoiceNo)?.attachments
+    if (!attachments) return refuse('该发票尚未挂账')
+    return notOwn(company, invoice(invoiceNo)?.order) || files.forEach(({ name }) => attachments.add(name))
   })
 
   // The app does not show the attachments of booked invoices, so `/sandbox` does.
   company.section('已挂账的发票', () => {
-    const lines = [...booked].map(([no, { date, papers }]) => `<p>${escaped([no, date, ...papers].join(' · '))}</p>`)
+    const lines = [...booked].map(
+      ([no, { date, attachments }]) => `<p>${escaped([no, date, ...attachments].join(' · '))}</p>`,
+    )
     return lines.join('') || '<p>还没有发票挂账。</p>'
   })
   company.menu('service', cell('到矿/调试日期维护', 'my/dateinput'), cell('发票挂账日期维护', 'my/eqmcheck'))

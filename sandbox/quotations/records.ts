@@ -4,7 +4,7 @@ import { type Company, refuse, type Row } from '../company'
 import { entries } from '../entries'
 import { byNumber, only, type Rule } from '../documents'
 
-interface Paper {
+interface SalesRecord {
   no: string
   /** Number of the salesperson. */
   empNo: string
@@ -14,10 +14,10 @@ interface Paper {
   lines: { lineNo: number }[]
   approval?: Document
 }
-type Line<P extends Paper> = P['lines'][number]
+type Line<P extends SalesRecord> = P['lines'][number]
 
 /** What differs between quotations and transport requests. Functions return a text to refuse a request. */
-export interface Kind<P extends Paper> {
+export interface Kind<P extends SalesRecord> {
   name: string
   /** As in `pricehead/insertPriceHead`. */
   word: 'Price' | 'Transport'
@@ -31,28 +31,28 @@ export interface Kind<P extends Paper> {
   /** The oldest first. */
   all: () => P[]
   headFields: string[]
-  /** Reads the properties of a paper that are no plain fields. */
+  /** Returns the properties of a record that are not in `fields`. */
   readHead: (fields: Row) => Partial<P> | string
   readLine: (fields: Row) => Omit<Line<P>, 'lineNo'> | string
-  headOf: (paper: P) => Row
+  headOf: (record: P) => Row
   lineOf: (line: Line<P>) => Row
   whyNoApproval?: Rule<P>
-  /** The paper for its approvers. */
-  document: (paper: P) => Omit<Start, 'billNo' | 'from' | 'chain'>
+  /** What the approvers see. */
+  document: (record: P) => Omit<Start, 'billNo' | 'from' | 'chain'>
 }
 
-/** The state of an initial paper. */
+/** The state of an initial record. */
 export type Stage = 'entered' | 'waiting' | 'sent back' | 'approved'
 
 /** Parses a quantity or price; an empty one is 0, and an invalid one undefined. */
 export const figure = (typed: unknown) => (Number(typed ?? 0) >= 0 ? Number(typed ?? 0) : undefined)
 
-/** Adds the actions that both kinds of paper have, for heads, lines and the approval. */
-export function openDesk<P extends Paper>(company: Company, kind: Kind<P>) {
+/** Adds the actions that both kinds have: for heads, lines and the approval. */
+export function serveRecords<P extends SalesRecord>(company: Company, kind: Kind<P>) {
   const { main, employee, now } = company
   const { name, word, key, search } = kind
   const [head, detail] = [`${word.toLowerCase()}head`, `${word.toLowerCase()}detail`]
-  /** The initial papers are created with the first approvals. */
+  /** The initial records are created with the first approvals. */
   const all = () => (approvals(company), kind.all())
   const { withAll, about } = byNumber(company, key, (no) => all().find((one) => one.no === no), `${name}不存在`)
 
@@ -61,39 +61,39 @@ export function openDesk<P extends Paper>(company: Company, kind: Kind<P>) {
     const { auditCount, auditCountN } = auditCounts(one.approval)
     return owned(one) || (auditCount > 0 && `${name}${one.no}${auditCountN ? '正在审批中' : '已审批完成'}，不能修改`)
   }
-  const headOf = (paper: P): Row => ({
-    ...paper.fields,
-    [key]: paper.no,
-    empNo: paper.empNo,
-    empName: company.person(paper.empNo)?.name,
-    empDate: paper.date,
-    ...auditCounts(paper.approval),
-    ...kind.headOf(paper),
+  const headOf = (record: P): Row => ({
+    ...record.fields,
+    [key]: record.no,
+    empNo: record.empNo,
+    empName: company.person(record.empNo)?.name,
+    empDate: record.date,
+    ...auditCounts(record.approval),
+    ...kind.headOf(record),
   })
-  const lineOf = (paper: P, line: Line<P>): Row => ({ ...kind.lineOf(line), [key]: paper.no, lineNo: line.lineNo })
+  const lineOf = (record: P, line: Line<P>): Row => ({ ...kind.lineOf(line), [key]: record.no, lineNo: line.lineNo })
   const holds = (field: string, asked: Row) => (row: Row) =>
     row[field].toUpperCase().includes((asked[field] ?? '').trim().toUpperCase())
 
-  /** The last number, since that of a deleted paper is not used again. */
+  /** The last number, since that of a deleted record is not used again. */
   let last: number | undefined
-  function add(paper: Partial<P>) {
+  function add(record: Partial<P>) {
     last = (last ?? kind.all().length) + 1
     const no = `${kind.prefix}${dayjs(now()).format('YY')}${String(last).padStart(4, '0')}`
-    kind.all().push({ no, date: dayjs(now()).format('YYYY-MM-DD'), lines: [], ...paper } as unknown as P)
+    kind.all().push({ no, date: dayjs(now()).format('YYYY-MM-DD'), lines: [], ...record } as unknown as P)
     return kind.all().at(-1)!
   }
-  function handIn(paper: P, date?: Date) {
-    const from = company.person(paper.empNo)!
-    const start = { ...kind.document(paper), billNo: paper.no, from, chain: ['10002', '10003'], date }
-    return (paper.approval = startApproval(company, start))
+  function submit(record: P, date?: Date) {
+    const from = company.person(record.empNo)!
+    const start = { ...kind.document(record), billNo: record.no, from, chain: ['10002', '10003'], date }
+    return (record.approval = startApproval(company, start))
   }
-  /** Creates an initial paper, dated so many days ago. */
+  /** Creates an initial record, dated so many days ago. */
   function seed(days: number, stage: Stage, fields: Row, lines: Row[]) {
     const date = dayjs(now()).subtract(days, 'day')
-    const paper = add({ ...(readHead(fields) as Partial<P>), empNo: '10001', date: date.format('YYYY-MM-DD') })
-    paper.lines = lines.map((line, at) => ({ lineNo: at + 1, ...(kind.readLine(line) as object) }))
+    const record = add({ ...(readHead(fields) as Partial<P>), empNo: '10001', date: date.format('YYYY-MM-DD') })
+    record.lines = lines.map((line, at) => ({ lineNo: at + 1, ...(kind.readLine(line) as object) }))
     if (stage === 'entered') return
-    const approval = handIn(paper, date.toDate())
+    const approval = submit(record, date.toDate())
     decide(approval, true, '同意', date.add(1, 'hour').toDate())
     if (stage === 'waiting') return
     decide(approval, stage === 'approved', stage === 'approved' ? '同意' : '请重新核价', date.add(3, 'hour').toDate())
@@ -109,7 +109,7 @@ export function openDesk<P extends Paper>(company: Company, kind: Kind<P>) {
       .filter(holds(search[0], asked))
     return { beans }
   })
-  about(`${head}/getById`, owned, (paper) => ({ object: headOf(paper) }))
+  about(`${head}/getById`, owned, (record) => ({ object: headOf(record) }))
 
   function readHead(fields: Row) {
     const read = kind.readHead(fields)
@@ -124,10 +124,10 @@ export function openDesk<P extends Paper>(company: Company, kind: Kind<P>) {
       returnMessage: add({ ...read, empNo: employee() }).no,
     }))
   })
-  about(`${head}/update${word}Head`, changeable, (paper, fields) => {
+  about(`${head}/update${word}Head`, changeable, (record, fields) => {
     const read = readHead(fields)
     if (typeof read === 'string') return refuse(read)
-    Object.assign(paper, read, { fields: { ...paper.fields, ...read.fields } })
+    Object.assign(record, read, { fields: { ...record.fields, ...read.fields } })
   })
   main(`${head}/delete${word}Head`, ({ ids }) =>
     withAll(ids, changeable, (...found) => new Set(found).forEach((one) => all().splice(all().indexOf(one), 1))),
@@ -135,29 +135,29 @@ export function openDesk<P extends Paper>(company: Company, kind: Kind<P>) {
   const filled: Rule<P> = ({ lines }) => !lines.length && '请至少添加一条物料信息'
   const approvable: Rule<P> = (one) =>
     changeable(one) || filled(one) || (!!kind.whyNoApproval && kind.whyNoApproval(one))
-  about(`${head}/beginAudit`, approvable, (paper) => void handIn(paper))
+  about(`${head}/beginAudit`, approvable, (record) => void submit(record))
 
   const lineIn = ({ lines }: P, lineNo?: string) => lines.find((line) => String(line.lineNo) === lineNo)
   const nextLine = ({ lines }: P) => (lines.at(-1)?.lineNo ?? 0) + 1
-  about(`${detail}/getAll`, owned, (paper, asked) => {
-    entries(company).read(paper.no)
-    return { beans: paper.lines.map((line) => lineOf(paper, line)).filter(holds(search[1], asked)) }
+  about(`${detail}/getAll`, owned, (record, asked) => {
+    entries(company).read(record.no)
+    return { beans: record.lines.map((line) => lineOf(record, line)).filter(holds(search[1], asked)) }
   })
-  about(`${detail}/getById`, owned, (paper, { lineNo }) => {
-    const line = lineIn(paper, lineNo)
-    return line ? { object: lineOf(paper, line) } : refuse('物料信息不存在')
+  about(`${detail}/getById`, owned, (record, { lineNo }) => {
+    const line = lineIn(record, lineNo)
+    return line ? { object: lineOf(record, line) } : refuse('物料信息不存在')
   })
-  about(`${detail}/insert${word}Detail`, changeable, (paper, fields) => {
+  about(`${detail}/insert${word}Detail`, changeable, (record, fields) => {
     const read = kind.readLine(fields)
     if (typeof read === 'string') return refuse(read)
-    return entries(company).enter(paper.no, fields.itemNo || fields.itemNote, read, () => {
-      paper.lines.push({ lineNo: nextLine(paper), ...read })
+    return entries(company).enter(record.no, fields.itemNo || fields.itemNote, read, () => {
+      record.lines.push({ lineNo: nextLine(record), ...read })
     })
   })
-  about(`${detail}/update${word}Detail`, changeable, (paper, fields) => {
-    const line = lineIn(paper, fields.lineNo)
+  about(`${detail}/update${word}Detail`, changeable, (record, fields) => {
+    const line = lineIn(record, fields.lineNo)
     if (!line) return refuse('物料信息不存在')
-    const read = kind.readLine({ ...lineOf(paper, line), ...fields })
+    const read = kind.readLine({ ...lineOf(record, line), ...fields })
     if (typeof read === 'string') return refuse(read)
     Object.assign(line, read)
   })
