@@ -90,8 +90,7 @@ export default defineConfig(({ mode }) => ({
   test: {
     reporters: ['dot', closingLine],
     expect: { poll: { timeout: 30_000 } },
-    // A record's way through all hands takes minutes on a busy machine; what hangs fails at its own step.
-    testTimeout: 300_000,
+    testTimeout: 60_000,
     projects: [
       {
         extends: true,

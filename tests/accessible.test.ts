@@ -8,8 +8,9 @@ import { closeDialogs } from '@/phone/dialogs'
 import { waits } from '@/phone/waiting'
 import { closeWindows, loadPage, openWindow, type Pages } from '@/phone/windows'
 import { pages } from '@/pages'
-import { net, screen, startApp } from './app'
+import { screen, startApp } from './app'
 import { barriers } from './axe'
+import { settle } from './visits'
 
 const areas = import.meta.glob<Pages>('/src/areas/**/pages.ts', { eager: true, import: 'default' })
 const wanted: string[] = (import.meta.env.VITE_PAGES ?? '').split(',')
@@ -17,14 +18,7 @@ const paths = Object.entries(areas).flatMap(([file, own]) =>
   Object.keys(own).filter((path) => wanted.some((start) => path.startsWith(start) || file.startsWith(`/${start}`))),
 )
 
-async function answered() {
-  for (let quiet = 0, since = performance.now(); quiet < 3 && performance.now() - since < 3000;) {
-    await new Promise((resolve) => setTimeout(resolve))
-    quiet = net.open || waits.length ? 0 : quiet + 1
-  }
-}
-
-test('every page can be read and used by all', async () => {
+test('every page can be read and used by all', { timeout: 300_000 }, async () => {
   expect(paths).not.toEqual([])
   await startApp({ page: 'login', as: '90001' })
   // All pages are loaded at once, which is faster.
@@ -39,7 +33,7 @@ test('every page can be read and used by all', async () => {
     // A component with several paths is checked once.
     if (!seen.has(own.component)) {
       seen.add(own.component)
-      await answered()
+      await settle()
       await closeDialogs()
       const page = document.querySelector('#app > .window:not([inert])')
       if (page) for (const barrier of await barriers(page)) found.push(`${path} ${barrier}`)

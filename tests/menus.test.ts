@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { closeDialogs } from '@/phone/dialogs'
 import { waits } from '@/phone/waiting'
 import { closeWindows, openWindow, topWindow } from '@/phone/windows'
@@ -6,33 +6,13 @@ import { menus } from '@/areas/main/tabs/menus'
 import type { Cell, Tab } from '../sandbox/company'
 import { people } from '../sandbox/shared/people'
 import { net, signIn, startApp } from './app'
+import { collectErrors, settle } from './visits'
 
-const errors: string[] = []
-const note = (event: ErrorEvent | PromiseRejectionEvent) => {
-  if (event.target instanceof HTMLElement) return
-  const error = 'reason' in event ? event.reason : (event.error ?? event.message)
-  errors.push(`throws ${error?.message ?? error}`)
-  event.preventDefault()
-  event.stopImmediatePropagation()
-}
-beforeEach(() => {
-  addEventListener('error', note, true)
-  addEventListener('unhandledrejection', note, true)
-})
-afterEach(() => {
-  removeEventListener('error', note, true)
-  removeEventListener('unhandledrejection', note, true)
-})
+const errors = collectErrors()
 
 const busy = ({ employeeNo }: { employeeNo: string }) => ['10001', '10014', '10005'].indexOf(employeeNo)
-const pause = (time: number) => new Promise((resolve) => setTimeout(resolve, time))
-async function settle() {
-  for (let quiet = 0, since = performance.now(); quiet < 3 && performance.now() - since < 8000;) {
-    await pause(20)
-    const page = topWindow()
-    quiet = net.open === 0 && !waits.length && (page?.component || page?.failure) ? quiet + 1 : 0
-  }
-}
+/** Waits for the page on top and its data. */
+const opened = () => settle(() => !!(topWindow()?.component || topWindow()?.failure), { most: 8000, pause: 20 })
 const shown = () => document.querySelector<HTMLElement>('#app > .window:not([inert])')!
 /** Texts that must not be shown to users; "null" can be part of a longer word. */
 const riddles = () => shown().innerText.match(/.*(undefined|NaN|\[object|\bnull\b|Invalid Date).*/g) ?? []
@@ -49,17 +29,17 @@ async function faultsOf(where: string) {
   const look = (at: string) => {
     faults.push(...errors.splice(0).map((error) => `${at}: ${error}`), ...riddles().map((text) => `${at}: “${text}”`))
   }
-  await settle()
+  await opened()
   if (!firstRow() && button('查询')) {
     button('查询')!.click()
-    await settle()
+    await opened()
   }
   look(where)
   const row = firstRow()
   const before = topWindow()?.key
   if (row) {
     row.click()
-    await settle()
+    await opened()
     if (topWindow()?.key !== before) look(`${where} → ${topWindow()?.path}`)
   }
   return { faults, row }

@@ -1,40 +1,12 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import { closeDialogs } from '@/phone/dialogs'
 import { waits } from '@/phone/waiting'
 import { closeWindows, openWindow, type PhoneWindow, windows } from '@/phone/windows'
 import { pages } from '@/pages'
 import { net, startApp } from './app'
+import { collectErrors, idle, settle } from './visits'
 
-const errors: string[] = []
-const note = (event: ErrorEvent | PromiseRejectionEvent) => {
-  // A picture that did not load: the company answers requests only.
-  if (event.target instanceof HTMLElement) return
-  const error = 'reason' in event ? event.reason : (event.error ?? event.message)
-  errors.push(String(error?.message ?? error))
-  // Reported below, with the page's path.
-  event.preventDefault()
-  event.stopImmediatePropagation()
-}
-beforeEach(() => {
-  addEventListener('error', note, true)
-  addEventListener('unhandledrejection', note, true)
-})
-afterEach(() => {
-  removeEventListener('error', note, true)
-  removeEventListener('unhandledrejection', note, true)
-})
-
-const pause = (time = 0) => new Promise((resolve) => setTimeout(resolve, time))
-const answered = () => net.open === 0 && !waits.length
-
-/** Waits until the pages have their code and the answers to their questions. */
-async function settle() {
-  for (let quiet = 0, since = performance.now(); quiet < 3 && performance.now() - since < 3000;) {
-    await pause(quiet ? 0 : 5)
-    const ready = answered() && windows.every((w) => w.component || w.failure)
-    quiet = ready ? quiet + 1 : 0
-  }
-}
+const errors = collectErrors()
 
 /** A page shows its title, or any text if it is inside another page. */
 function showsItself({ id }: PhoneWindow) {
@@ -45,9 +17,9 @@ function showsItself({ id }: PhoneWindow) {
 async function faultsOf(paths: string[]) {
   errors.length = 0
   const opened = paths.map((path) => openWindow(path, {}, { fresh: true }))
-  await settle()
-  const faults = errors.map((error) => `throws: ${error}`)
-  if (!answered()) faults.push('still waits for an answer')
+  await settle(() => windows.every((w) => w.component || w.failure))
+  const faults = [...errors]
+  if (!idle()) faults.push('still waits for an answer')
   for (const w of opened) {
     if (w.closed && opened.length > 1) faults.push('closed by another page')
     if (!w.closed && !showsItself(w)) faults.push('shows no header')
@@ -65,7 +37,7 @@ test.each([
   ['without a network', () => Promise.reject(new TypeError('Failed to fetch'))],
   ['when every request is refused', () => Response.json({ ...envelope, returnCode: 1, returnMessage: '没有权限' })],
   ['when replies lack their lists and records', () => Response.json(envelope)],
-])('every page opens %s', async (_, answer) => {
+])('every page opens %s', { timeout: 300_000 }, async (_, answer) => {
   await startApp({ page: 'login' })
   net.answer = answer
   const faulty: string[] = []
