@@ -198,7 +198,7 @@ test('a department answers a quality problem with the text of an old order', asy
   expect(photosOf(company, report)).toHaveLength(photos + 1)
 })
 
-test('a half-filled form is found again: by its engineer, with site values for their own mine', async () => {
+test('a draft is restored for its engineer, and its site data for the same mine only', async () => {
   const company = await startApp({ as: '10008', page: at('exceptionInfo-list') })
   const form = at('add-exceptionInfo')
   const mine = (name: string) => expect.element(screen().getByText(name, { exact: true })).toBeVisible()
@@ -297,7 +297,7 @@ test.each([
   await expect.poll(() => tapped.isConnected).toBe(false)
 })
 
-test('a report whose decision lost its answer leaves the list all the same', async () => {
+test('a report leaves the list, even if the answer to its decision was lost', async () => {
   const company = await startApp({ as: '10010', page: at('auditExceptionList-manager') })
   const { createTime } = afterSale(company).reports.find((one) => one.audStatus === 'M')!
   await screen().getByText(createTime).click()
@@ -309,7 +309,7 @@ test('a report whose decision lost its answer leaves the list all the same', asy
   await expect.element(screen().getByText(createTime)).not.toBeInTheDocument()
 })
 
-test('a shipping row whose deletion lost its answer does not spoil the saving of the others', async () => {
+test('after the answer to a deletion was lost, the other shipping rows can be saved', async () => {
   const company = await startApp({ as: '10004', page: at('backFactory-list') })
   const books = afterSale(company)
   const { eId, warrantyBillId } = books.returns.find((row) => row.STATE_INSERT === 'FC')!
@@ -324,7 +324,7 @@ test('a shipping row whose deletion lost its answer does not spoil the saving of
   await toasted('提交成功')
 })
 
-test('a return or shipping row whose answer was lost stands once, also when it is sent again', async () => {
+test('a return or shipping row whose answer was lost is stored once, also if it is sent again', async () => {
   const company = await startApp({ as: '10008', page: at('exceptionInfo-list') })
   const books = afterSale(company)
   const mine = new Set(books.reports.filter((one) => one.userCode === '10008').map(({ eid }) => eid))
@@ -356,7 +356,7 @@ test('a return or shipping row whose answer was lost stands once, also when it i
   expect(rows()).toHaveLength(before + 2)
 })
 
-test('the area manager corrects a report without the list of requests; a missing concentration stays so', async () => {
+test('the area manager corrects a report without the list of requests; a missing concentration stays empty', async () => {
   const company = await startApp({ as: '10010', page: at('auditExceptionList-manager') })
   const report = afterSale(company).reports.find((one) => one.audStatus === 'M')!
   report.snapshot.emulsionConcentration = null
@@ -373,13 +373,13 @@ test('the area manager corrects a report without the list of requests; a missing
   })
 })
 
-test('a date ahead of the report is an expected one', async () => {
+test('a date after that of the report is labelled as planned', async () => {
   const company = await startApp({ as: '10008', page: at('exceptionInfo-list') })
   reopen(at('detail-exceptionInfo'), { eid: afterSale(company).reports.find((one) => one.audStatus === 'U')!.eid })
   await expect.element(screen().getByText('预计下井时间')).toBeVisible()
 })
 
-test('the people who are shown are told, also when the field is not touched', async () => {
+test('the people who are shown are notified, also if the field is not touched', async () => {
   const company = await startApp({ as: '10003', page: 'count/shzlwtwh-list' })
   const problem = afterSale(company).problems[0]!
   await screen().getByText(problem.transNo).click()

@@ -340,7 +340,7 @@ test('the choices of the service company decide what can be sent', async () => {
   await expect.element(picked('售后工程师')).not.toBeInTheDocument()
 })
 
-test('a section of a case that was lost says so and loads again', async () => {
+test('a section of a case that did not load says so, and can be loaded again', async () => {
   const company = await startApp()
   const books = afterSale(company)
   const [old, own] = books.reports.filter((report) => books.requestOf(report).state === 7)
@@ -357,7 +357,7 @@ test('a section of a case that was lost says so and loads again', async () => {
   await shows('修复件2件')
 })
 
-test('a customer is edited without a concentration, and its pages are asked for in two ways', async () => {
+test('a customer is edited without a concentration, and the first page of the list is requested by POST', async () => {
   const company = await enter('customer-list', '10008')
   await expect.element(card('榆林东煤矿')).toBeVisible()
   screen().getByRole('main').element().scrollTo(0, 9999)
@@ -408,7 +408,7 @@ test('a binding is decided, and the service tab counts again when the list is le
 test.each([
   ['auditYYAndRepairList', '10012', 'responseWarrantyBill', '拒绝', '响应', /已拒绝.*10012-沈国强/],
   ['auditBinding', '10010', 'updateInformation', '通过', '审批结果', /已通过.*10010-郭振华/],
-])('%s: a decision whose answer was lost shows as made', async (list, as, action, decision, title, outcome) => {
+])('%s: a decision whose answer was lost is shown as made', async (list, as, action, decision, title, outcome) => {
   const company = await enter(list, as)
   const first = screen().getByRole('article').first()
   await expect.element(first).toBeVisible()
@@ -475,7 +475,7 @@ test("the keyboard's own key searches, in a picker and in a list's panel", async
   await expect.element(button('重置')).not.toBeInTheDocument()
 })
 
-test('the company refuses what is not due, and changes nothing', async () => {
+test('the company refuses steps that are not due, and changes nothing', async () => {
   const company = await startApp()
   const { requests } = afterSale(company)
   const before = JSON.stringify(requests)

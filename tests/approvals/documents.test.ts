@@ -141,7 +141,7 @@ test('a tender is turned into its estimate, with a total line and a chart that c
   ])
 })
 
-test('a cost table that did not load beside its chart can be asked for again', async () => {
+test('a cost table that did not load beside its chart can be loaded again', async () => {
   const replies: Record<string, unknown> = { getprocessDetailChild: 'lost' }
   await open('approve-zjcs-detail', 'ZJCS', replies, 'CS20260311')
   await expect.element(page.getByRole('img', { name: /分项占比/ })).toBeVisible()

@@ -4,11 +4,10 @@ import { store } from '@/phone/store'
 import { findWindow, openWindow, topWindow } from '@/phone/windows'
 import { refuse } from '../../sandbox/company'
 import { net, screen, signIn, startApp } from '../app'
+import { agree, button, titled, toasted } from '../hands'
 
 const inbox = (serviceId: string, title = '待办') => ({ page: 'approve/approve-list-c', params: { title, serviceId } })
 const tasks = () => screen().getByRole('button', { name: /^.+ \d{4}-\d\d-\d\d/ })
-const agree = () => screen().getByRole('button', { name: '同意', exact: true })
-const back = () => screen().getByRole('button', { name: '返回' }).click()
 
 /** Records the fields sent to an action. The `answers` replace the first ones of the server. */
 function watch(action: string, ...answers: ('lost' | object)[]) {
@@ -33,7 +32,7 @@ beforeEach(() => {
 
 test('an agreed task leaves the list at its place and waits for the next approver', async () => {
   const company = await startApp(inbox('FYDSH', '发运单'))
-  await expect.element(screen().getByRole('heading', { name: '发运单审批' })).toBeVisible()
+  await titled('发运单审批')
   await expect.element(tasks().nth(9)).toBeInTheDocument()
   const list = document.querySelector('[data-window="approve/approve-list-c"] .page')!
   const text = tasks().nth(5).element().textContent!
@@ -45,10 +44,10 @@ test('an agreed task leaves the list at its place and waits for the next approve
 
   const sent = watch('processinfo/updateAuditType')
   await screen().getByRole('textbox').fill('  数量已核对 ')
-  await agree().dblClick()
+  await button('同意').dblClick()
   await expect.element(screen().getByRole('img', { name: '同意' })).toBeVisible()
   await expect.element(screen().getByText('审批意见:数量已核对')).toBeVisible()
-  await expect.element(agree()).not.toBeInTheDocument()
+  await expect.element(button('同意')).not.toBeInTheDocument()
   expect(sent).toHaveLength(1)
   expect(sent[0]).toMatchObject({
     auditId: 'Y',
@@ -59,7 +58,7 @@ test('an agreed task leaves the list at its place and waits for the next approve
   })
   expect(sounds).toEqual(['/js/1.mp3'])
 
-  await back()
+  await button('返回').click()
   await expect.element(task).not.toBeInTheDocument()
   expect(list.scrollTop).toBe(place)
   await startApp({ ...inbox('FYDSH'), as: '10002', company })
@@ -72,7 +71,7 @@ test('an agreed task leaves the list at its place and waits for the next approve
     .toBeInTheDocument()
 })
 
-test('every pending task can be reached, and a search reads on until it has found', async () => {
+test('every pending task can be reached, and a search loads further pages', async () => {
   const company = await startApp(inbox('FYDSH'))
   expect(company.badges.get('FYDSH')!('10001')).toBe(34)
   await screen().getByPlaceholder('搜索').fill('大坪')
@@ -94,9 +93,9 @@ test('a decision whose answer was lost is not offered again, nor the next one', 
     await company.fetch(request)
     throw new Error('no network')
   }
-  await agree().click()
-  await screen().getByRole('button', { name: '内容已有变化，点击返回列表' }).click()
-  await expect.element(screen().getByRole('heading', { name: '发运单审批' })).toBeVisible()
+  await button('同意').click()
+  await button('内容已有变化，点击返回列表').click()
+  await titled('发运单审批')
   await expect.element(tasks().filter({ hasText: text })).not.toBeInTheDocument()
   expect(decisions).toBe(1)
 })
@@ -104,12 +103,12 @@ test('a decision whose answer was lost is not offered again, nor the next one', 
 test('what was typed stays after a refused and after a lost decision', async () => {
   const company = await startApp(inbox('L_DOOR_WL'))
   await tasks().first().click()
-  const refusal = screen().getByRole('button', { name: '不同意' })
+  const refusal = button('不同意')
   await screen().getByRole('textbox').fill('等三号门')
   const sent = watch('processinfo/updateAuditType', refuse('系统忙'), 'lost')
   for (const failure of ['系统忙', '网络连接失败，请重新尝试一下']) {
-    await agree().click()
-    await expect.element(page.getByText(failure)).toBeVisible()
+    await button('同意').click()
+    await toasted(failure)
     await expect.element(screen().getByRole('textbox')).toHaveValue('等三号门')
     await expect.element(refusal).toBeEnabled()
   }
@@ -123,7 +122,7 @@ test('what was typed stays after a refused and after a lost decision', async () 
   expect(sounds).toEqual([])
 
   const { aid } = findWindow('approve-operation-c')!.params
-  await back()
+  await button('返回').click()
   net.answer = async (request) => {
     if (!request.url.includes('getApprovedList')) return
     const { beans } = await (await company.fetch(request)).json()
@@ -139,18 +138,17 @@ test('what was typed stays after a refused and after a lost decision', async () 
 test('a batch tells which tasks did not pass', async () => {
   await startApp(inbox('FYDSH'))
   const agreeToFirst = async (count: number) => {
-    await screen().getByRole('button', { name: '批量选择' }).click()
+    await button('批量选择').click()
     const marks = screen().getByRole('checkbox').elements() as HTMLElement[]
     for (const mark of marks.slice(count)) mark.click()
-    await agree().click()
-    await expect.element(page.getByText(`您勾选了【${count}】个事项，确定审批通过吗？`)).toBeVisible()
-    await page.getByRole('button', { name: '确定' }).click()
+    await button('同意').click()
+    await agree(`您勾选了【${count}】个事项，确定审批通过吗？`)
   }
   await expect.element(tasks().nth(9)).toBeInTheDocument()
   await agreeToFirst(5)
   await expect.element(page.getByText(/：发运单正在修改，请稍后再审批$/)).toBeVisible()
   await page.getByRole('button', { name: '确定' }).click()
-  await expect.element(screen().getByRole('button', { name: '批量选择' })).toBeVisible()
+  await expect.element(button('批量选择')).toBeVisible()
   expect(sounds).toEqual(['/js/1.mp3'])
 
   // Only the refused one is left of the five; refused again, it makes no sound.
@@ -160,33 +158,33 @@ test('a batch tells which tasks did not pass', async () => {
   expect(sounds).toHaveLength(1)
 })
 
-test.each(['FZSQ', 'CEM_QUA', 'SBDB'])('%s wants an input of its own and cannot pass in a batch', async (code) => {
+test.each(['FZSQ', 'CEM_QUA', 'SBDB'])('%s needs an input and cannot be approved in a batch', async (code) => {
   const beans = ['20', '30'].map((level) => ({ AID: level, LEVEL_NO: level, EMP_NAME: '刘大伟', PROCESS_TITLE: level }))
   await startApp({ ...inbox(code), answer: () => Response.json({ returnCode: 0, beans }) })
   await expect.element(screen().getByText('刘大伟').nth(1)).toBeVisible()
-  const select = screen().getByRole('button', { name: '批量选择' })
+  const select = button('批量选择')
   if (code !== 'SBDB') return expect(select.query()).toBeNull()
   await select.click()
   await screen().getByText('刘大伟').nth(1).click()
   // However fast the taps are, there is one question.
-  for (let taps = 2; taps--;) (agree().element() as HTMLElement).click()
-  await expect.element(page.getByText('您勾选了【1】个事项')).toBeVisible()
+  for (let taps = 2; taps--;) (button('同意').element() as HTMLElement).click()
+  await toasted('您勾选了【1】个事项')
   await page.getByRole('button', { name: '取消', exact: true }).click()
-  await screen().getByRole('button', { name: '批量取消' }).click()
+  await button('批量取消').click()
 })
 
 const detail = { returnCode: 0, bean: { PROCESS_TITLE: '发运' }, object: [{ name: '明细', field: 'LINES' }] }
-test.each([{ bean: null }, { bean: {} }])('a task that came as %j offers no decision', async (odd) => {
+test.each([{ bean: null }, { bean: {} }])('a task whose record is %j cannot be decided', async (odd) => {
   await startApp({ page: 'approve/approve-operation-c', answer: () => Response.json({ ...detail, ...odd }) })
-  await expect.element(screen().getByRole('button', { name: '重新加载' })).toBeVisible()
-  expect(agree().query()).toBeNull()
+  await expect.element(button('重新加载')).toBeVisible()
+  expect(button('同意').query()).toBeNull()
 })
 
 test('a task of a process without a list of fields can be decided', async () => {
   const answer = () => Response.json({ ...detail, object: null })
   await startApp({ page: 'approve/approve-operation-c', answer })
-  await expect.element(screen().getByRole('heading', { name: '发运' })).toBeVisible()
-  await agree().click()
+  await titled('发运')
+  await button('同意').click()
   await expect.element(screen().getByRole('img', { name: '同意' })).toBeVisible()
 })
 
@@ -195,7 +193,7 @@ test('a table in a text and a long comment leave the document readable', async (
   const answer = () => Response.json({ ...detail, bean: { LINES } })
   await startApp({ page: 'approve/approve-operation-c', answer })
   await screen().getByRole('textbox').fill('请财务再核对一遍。'.repeat(100))
-  await agree().click()
+  await button('同意').click()
   await expect.element(screen().getByRole('img', { name: '同意' })).toBeVisible()
   expect(screen().getByRole('table').element().getBoundingClientRect().top).toBeLessThan(300)
   expect(screen().getByRole('main').element().clientHeight).toBeGreaterThan(600)
@@ -204,9 +202,9 @@ test('a table in a text and a long comment leave the document readable', async (
 test('a batch without a network stops, and says what was not sent', async () => {
   await startApp(inbox('HTSX'))
   await expect.element(tasks().nth(2)).toBeInTheDocument()
-  await screen().getByRole('button', { name: '批量选择' }).click()
+  await button('批量选择').click()
   const sent = watch('processinfo/updateAuditType', 'lost', 'lost')
-  await agree().click()
+  await button('同意').click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect.element(page.getByText(/^网络连接失败，以下事项结果未知.*\n.+\n.+\n\n其余 1 项没有提交/)).toBeVisible()
   expect(sent).toHaveLength(2)
@@ -225,15 +223,15 @@ test('a batch sends no task again that may have been approved', async () => {
     return decided.length === 2 ? Response.error() : answer
   }
   const agreeToAll = async () => {
-    await screen().getByRole('button', { name: '批量选择' }).click()
-    await agree().click()
+    await button('批量选择').click()
+    await button('同意').click()
     await page.getByRole('button', { name: '确定' }).click()
   }
   await agreeToAll()
   await expect.element(page.getByText(/以下事项结果未知/)).toBeVisible()
   await page.getByRole('button', { name: '确定' }).click()
   await agreeToAll()
-  await expect.element(page.getByText('其余 3 项没有提交')).toBeVisible()
+  await toasted('其余 3 项没有提交')
   expect(new Set(decided).size).toBe(3)
   expect(decided).toHaveLength(3)
 })
@@ -245,16 +243,16 @@ test('a batch does not go on in another account book', async () => {
   const arrived = new Promise<undefined>((resolve) => (arrive = () => resolve(undefined)))
   const decisions = () => net.sent.filter((one) => one.includes('updateAuditType')).length
   net.answer = ({ url }) => (url.includes('updateAuditType') ? arrived : undefined)
-  await screen().getByRole('button', { name: '批量选择' }).click()
-  await agree().click()
+  await button('批量选择').click()
+  await button('同意').click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect.poll(decisions).toBe(1)
   openWindow('my/accountbook-switch', {}, { id: 'accountbook-switch' })
   await screen().getByRole('checkbox', { name: '液压电控' }).click()
-  await screen().getByRole('button', { name: '保存' }).click()
+  await button('保存').click()
   await expect.poll(() => topWindow()!.id).toBe('main')
   arrive()
-  await expect.element(page.getByText('登录状态已改变，提交可能没有完成，请核对')).toBeVisible()
+  await toasted('登录状态已改变，提交可能没有完成，请核对')
   expect(decisions()).toBe(1)
 })
 
@@ -274,15 +272,14 @@ test.each([
     bodyNo: 'A0402',
   },
   { code: 'CEM_QUA', link: '选择执行部门', missing: '请选择一个部门', picks: ['焊接车间'], deptYczlName: '焊接车间' },
-])('$code wants a choice before it is agreed to', async ({ code, link, missing, picks, ...expected }) => {
+])('$code needs a choice before it can be approved', async ({ code, link, missing, picks, ...expected }) => {
   // Left over from a task that was never decided.
   store.set('selectAmb', 'A0401')
   await startApp(inbox(code))
   await tasks().first().click()
   const sent = watch('processinfo/updateAuditType')
-  await agree().click()
-  await expect.element(page.getByText(missing)).toBeVisible()
-  await page.getByRole('button', { name: '确定' }).click()
+  await button('同意').click()
+  await agree(missing)
   expect(sent).toEqual([])
 
   await screen().getByRole('button', { name: link }).click()
@@ -290,9 +287,9 @@ test.each([
     await screen()
       .getByRole('cell', { name: new RegExp(pick) })
       .click()
-  await back()
+  await button('返回').click()
   await expect.element(screen().getByText(/^已选/)).toHaveTextContent(picks.at(-1)!)
-  await agree().click()
+  await button('同意').click()
   await expect.element(screen().getByRole('img', { name: '同意' })).toBeVisible()
   expect(sent[0]).toMatchObject(expected)
   // The choice is still shown, but cannot be changed.
@@ -300,57 +297,56 @@ test.each([
   await expect.element(screen().getByRole('button', { name: link })).not.toBeInTheDocument()
 })
 
-test('a choice counts for nobody but the one who has made it', async () => {
+test('a choice is valid only for the employee who has made it', async () => {
   const company = await startApp(inbox('TENDER_PSJL'))
   await tasks().first().click()
   const { path, params } = topWindow()!
-  await screen().getByRole('button', { name: '选择中标厂家' }).click()
+  await button('选择中标厂家').click()
   await screen().getByRole('cell', { name: /恒力/ }).click()
-  await back()
+  await button('返回').click()
   await expect.element(screen().getByText('已选企业')).toBeVisible()
   openWindow(path, params, { fresh: true })
   await expect.element(screen().getByText('已选企业')).toBeVisible()
 
   signIn(company, '10009')
   openWindow(path, params, { fresh: true })
-  await agree().click()
-  await expect.element(page.getByText('请选择一个中标企业~')).toBeVisible()
+  await button('同意').click()
+  await toasted('请选择一个中标企业~')
 })
 
-test('the days of a quarantine travel in place of the amount', async () => {
+test('the days of a quarantine are sent in the field of the amount', async () => {
   await startApp(inbox('FZSQ'))
   await tasks().first().click()
   const sent = watch('processinfo/updateAuditType')
-  await agree().click()
-  await expect.element(page.getByText('请输入需要隔离天数！')).toBeVisible()
-  await page.getByRole('button', { name: '确定' }).click()
+  await button('同意').click()
+  await agree('请输入需要隔离天数！')
   await screen().getByLabelText('需要隔离天数：').fill('7')
-  await agree().click()
+  await button('同意').click()
   await expect.element(screen().getByRole('img', { name: '同意' })).toBeVisible()
   expect(sent).toMatchObject([{ auditNum: '7' }])
 })
 
-test('my tasks lead to their inbox and are read again after it', async () => {
+test('my tasks open their inbox, and are reloaded afterwards', async () => {
   await startApp({ page: 'count/backlog-list' })
   const contracts = screen().getByRole('button', { name: /^销售合同/ })
   await expect.element(contracts.nth(9)).toBeInTheDocument()
   await contracts.first().click()
-  await expect.element(screen().getByRole('heading', { name: '销售合同审批' })).toBeVisible()
-  await screen().getByRole('button', { name: '批量选择' }).click()
-  await agree().click()
+  await titled('销售合同审批')
+  await button('批量选择').click()
+  await button('同意').click()
   await page.getByRole('button', { name: '确定' }).click()
-  await expect.element(screen().getByRole('button', { name: '批量选择' })).toBeVisible()
-  await back()
+  await expect.element(button('批量选择')).toBeVisible()
+  await button('返回').click()
   await expect.poll(() => contracts.elements().length).toBeLessThan(3)
 })
 
-test('the winners of a document that still waits are read only, and lead back to it', async () => {
+test('the winners of a waiting document are read-only, and lead back to it', async () => {
   await startApp({ page: 'count/unapprove-list' })
   await screen().getByText('采购招标').first().click()
-  await screen().getByRole('button', { name: '查看中标厂家' }).click()
+  await button('查看中标厂家').click()
   await expect.element(screen().getByRole('checkbox').first()).toBeDisabled()
-  await back()
-  await expect.element(screen().getByRole('heading', { name: '审批详情' })).toBeVisible()
+  await button('返回').click()
+  await titled('审批详情')
   expect(findWindow('approve-done-c')).toBeUndefined()
 })
 
@@ -363,7 +359,7 @@ test('attachments are fetched under their name encoded twice, from the data sour
   expect(company.actor()?.name).toBe('陈建国')
 })
 
-test('the company refuses whoever is not the approver, and whoever decides twice', async () => {
+test('the company refuses decisions by others, and a second decision', async () => {
   const company = await startApp(inbox('BB'))
   await tasks().first().click()
   const { aid } = findWindow('approve-operation-c')!.params

@@ -2,9 +2,9 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { findWindow, fire, openWindow } from '@/phone/windows'
 import { net, screen, startApp } from '../app'
+import { agree, button, shows, toasted } from '../hands'
 
 const failure = '网络连接失败，请重新尝试一下'
-const button = (name: string) => page.getByRole('button', { name, exact: true })
 const items = () => document.querySelectorAll('.list-row').length
 /** Answers one action in place of the company; 'lost' is no answer at all. */
 const reply = (replies: Record<string, unknown>) => (request: Request) => {
@@ -26,8 +26,7 @@ test('ticked items are passed in one request, leave the pending list and lower t
   await button('批量选择').click()
   for (const box of page.getByRole('checkbox').all().slice(3)) await box.click()
   await button('通过').click()
-  await expect.element(page.getByText('您勾选了【3】个事项，确定审批通过吗？')).toBeVisible()
-  await button('确定').click()
+  await agree('您勾选了【3】个事项，确定审批通过吗？')
   await expect.poll(items).toBe(before - 3)
   expect(Object.keys(decision)).toEqual(['djjh', 'spsm', 'spzt', 'approverId'])
   expect(decision).toMatchObject({ spsm: '通过', spzt: '1', approverId: '10001' })
@@ -36,17 +35,14 @@ test('ticked items are passed in one request, leave the pending list and lower t
   expect(company.badges.get('OASPLB')!('10001')).toBe(before - 3)
   await expect.element(button('批量选择')).toBeVisible()
   await page.getByText('我已审批的').click()
-  await expect.element(page.getByText('QSD20260101')).toBeVisible()
+  await shows('QSD20260101')
 })
 
 test('only what is ticked and on screen is decided; a lost decision keeps the ticks', async () => {
   const company = await startApp({ page: 'service/travel-approve-list' })
   await expect.poll(items).toBe(4)
   await button('批量选择').click()
-  const missing = async () => {
-    await expect.element(page.getByText('请选择您要待办的事项')).toBeVisible()
-    await button('确定').click()
-  }
+  const missing = () => agree('请选择您要待办的事项')
   await button('全不选').click()
   await button('通过').click()
   await missing()
@@ -59,9 +55,8 @@ test('only what is ticked and on screen is decided; a lost decision keeps the ti
   await page.getByText('待我审批的').click()
   net.answer = reply({ batchApprove: 'lost' })
   await button('不通过').click()
-  await expect.element(page.getByText('您勾选了【4】个事项，确定审批不通过吗？')).toBeVisible()
-  await button('确定').click()
-  await expect.element(page.getByText(failure)).toBeVisible()
+  await agree('您勾选了【4】个事项，确定审批不通过吗？')
+  await toasted(failure)
   await expect.poll(() => net.open).toBe(0)
   await expect.element(page.getByRole('checkbox').first()).toBeChecked()
 
@@ -69,8 +64,8 @@ test('only what is ticked and on screen is decided; a lost decision keeps the ti
   net.answer = (request) =>
     request.url.includes('batchApprove') ? Promise.resolve(company.fetch(request)).then(Response.error) : undefined
   await button('不通过').click()
-  await button('确定').click()
-  await expect.element(page.getByText('列表已更新')).toBeVisible()
+  await agree('确定审批不通过吗？')
+  await toasted('列表已更新')
   expect(items()).toBe(0)
 })
 
@@ -83,7 +78,7 @@ test('an item opens in its own system, at the address meant for the employee', a
   await startApp({ page: 'service/oa-approve-list' })
   net.answer = reply({ getOpenOAptApproverUrl: { returnCode: 0 } })
   await first.click()
-  await expect.element(page.getByText(failure)).toBeVisible()
+  await toasted(failure)
   await expect.poll(() => findWindow('../webview_oa')?.params.oaptUrl).toMatch(/\/outside\/document\/[\w-]+$/)
 })
 
@@ -94,11 +89,11 @@ test.for([
   const beans = [{ docNumber: 'D1', docType: 'A', taskId: '1' }]
   await startApp({ page: `service/${name}-approve-list`, answer: reply({ getList: { returnCode: 0, beans } }) })
   await page.getByText('D1').first().click()
-  if (!params) await expect.element(page.getByText(failure)).toBeVisible()
+  if (!params) await toasted(failure)
   await expect.poll(() => findWindow(`../webview_${name}`)?.params).toEqual(params)
 })
 
-test('funds items are only decided in their own system; the list is read anew afterwards', async () => {
+test('funds items are only decided in their own system; the list is reloaded afterwards', async () => {
   await startApp({ page: 'service/zhzj-approve-list' })
   await expect.poll(items).toBeGreaterThan(1)
   await expect.element(button('批量选择')).not.toBeInTheDocument()
@@ -108,7 +103,7 @@ test('funds items are only decided in their own system; the list is read anew af
   await expect.poll(() => sent('krvxZHZJSystem/getList')).toBe(4)
 })
 
-test('a failed list keeps what it showed, an empty one says so, and going back counts anew', async () => {
+test('a list that fails to reload keeps its rows, an empty one says so, and going back updates the count', async () => {
   await startApp({ page: 'tab-webview-approve' })
   await expect.poll(() => sent('getuNNumByEmpAndCode')).toBe(1)
   openWindow('service/oa-approve-list')
@@ -116,16 +111,16 @@ test('a failed list keeps what it showed, an empty one says so, and going back c
   const before = items()
   net.answer = reply({ getList: { returnCode: 1, returnMessage: 'ORA-0001' } })
   fire('service/oa-approve-list', 'restInfoDateEvent')
-  await expect.element(page.getByText(failure)).toBeVisible()
+  await toasted(failure)
   expect(items()).toBe(before)
   net.answer = reply({ getList: { returnCode: 0, beans: [] } })
   fire('service/oa-approve-list', 'restInfoDateEvent')
-  await expect.element(page.getByText('暂时没有待审批的事项')).toBeVisible()
+  await shows('暂时没有待审批的事项')
   await screen().getByRole('button', { name: '返回' }).click()
   await expect.poll(() => sent('getuNNumByEmpAndCode')).toBe(2)
 })
 
-test('a bill is read under the head that its type wants, agreed to, and moves to the next list', async () => {
+test('a bill is drawn with the template of its type, approved, and moves to the next list', async () => {
   const company = await startApp({ page: 'service/vyb-bills-list' })
   await page.getByText('单据:差旅费报销单').first().click()
   await page.getByText('查看单据详情').first().click()
@@ -134,8 +129,8 @@ test('a bill is read under the head that its type wants, agreed to, and moves to
     auditTypeName: '差旅费报销单',
     aprEmpSeqId: 'S0001',
   })
-  await expect.element(page.getByText('出差事由:')).toBeVisible()
-  await expect.element(page.getByText('费用信息:')).toBeVisible()
+  await shows('出差事由:')
+  await shows('费用信息:')
   // The applicant's own step, withdrawn, is not listed.
   expect(document.querySelectorAll('.bill-part:last-of-type tbody tr')).toHaveLength(1)
   await button('同意').click()
@@ -151,7 +146,7 @@ test('a bill is read under the head that its type wants, agreed to, and moves to
 
 const params = { billId: 'BX20260004', auditTypeName: '差旅费报销单', aprEmpSeqId: 'S0004' }
 
-test('a bill that its applicant has closed is told, and keeps its buttons', async () => {
+test('a decision on a bill that its applicant has closed is refused with the reason', async () => {
   await startApp({ page: 'service/vyb-dj-detail', params })
   await button('驳回').click()
   await expect.element(page.getByText(/^操作失败，该单据已经完结/)).toBeVisible()
@@ -168,7 +163,7 @@ test.each([
   await expect.element(page.getByText(told)).toBeVisible()
 })
 
-test('whichever reply comes first, a bill is drawn once both are there, and its text stays text', async () => {
+test('a bill is drawn when both replies have arrived, in any order, and its text is escaped', async () => {
   let send!: (template: Response) => void
   const template = new Promise<Response>((resolve) => (send = resolve))
   const object = {
@@ -191,9 +186,9 @@ test('whichever reply comes first, a bill is drawn once both are there, and its 
   })
   await expect.element(page.getByText('机票')).not.toBeInTheDocument()
   send(Response.json('<p>{{reason}}|{{getStartDate "departDat"}}</p>{{{showDstntList}}}'))
-  await expect.element(page.getByText('<img src=x onerror=alert(1)>|2026-03-02')).toBeVisible()
-  await expect.element(page.getByText('<b>太原</b>')).toBeVisible()
-  await expect.element(page.getByText('违规1项：机票 860人民币')).toBeVisible()
+  await shows('<img src=x onerror=alert(1)>|2026-03-02')
+  await shows('<b>太原</b>')
+  await shows('违规1项：机票 860人民币')
   const rows = [...document.querySelectorAll('tbody tr')].map((row) => row.textContent)
   expect(rows).toEqual([
     expect.stringMatching(/机票.*(?<!不)违规/),
@@ -210,7 +205,7 @@ test.each([
   { ShowByTypeName: null },
 ])('a bill that cannot be read offers no decision: %j', async (replies) => {
   await startApp({ page: 'service/vyb-dj-detail', params, answer: reply(replies) })
-  await expect.element(page.getByText('数据加载失败，请重新尝试一下')).toBeVisible()
+  await toasted('数据加载失败，请重新尝试一下')
   await expect.element(button('同意')).not.toBeInTheDocument()
   net.answer = undefined
   await button('重新加载').click()

@@ -131,7 +131,7 @@ test('after a refused start another number can be typed, and a half-done check g
   await shows('当前点检3/6')
 })
 
-test('the form of an exception comes into sight, also under the last item', async () => {
+test('the form of an exception scrolls into view, also below the last item', async () => {
   await startApp(checkPage)
   await typeMachine('ZJ-0407', '点检开始')
   await takePhoto('拍摄图片')
@@ -168,7 +168,7 @@ test('the head of the department says why a machine was not checked; others only
   expect(byOperator.returnCode).toBe(1)
 })
 
-test('督办 reaches whoever looks after the machine, or says that nobody does', async () => {
+test('督办 reaches the operator of the machine, or says that there is none', async () => {
   const company = await startApp({ page: 'service/equipment/check/excep-check-list', as: '10016' })
   await card('ZJ-0407').first().getByRole('button', { name: '督办' }).click()
   await toasted('督办消息已发送')

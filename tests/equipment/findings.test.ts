@@ -85,7 +85,7 @@ test('a finding is handled, sent back, handled again and accepted', async () => 
   expect(finding.status).toBe(5)
 })
 
-test('a machine in good order, its code read from the gallery, is filed without a deadline', async () => {
+test('a machine in good order needs no deadline; its code is read from a picture in the gallery', async () => {
   const company = await startApp({ page: at('insp-gl'), as: '10016' })
   await button('巡检').click()
   await button('扫码').click()

@@ -76,7 +76,7 @@ test('a planned item is failed, done again and passed by both confirmers', async
   }
 })
 
-test('a result whose answer was lost is not offered again, and a changed one does not pass for saved', async () => {
+test('a result whose answer was lost is not offered again, and a corrected one is not reported as saved', async () => {
   const company = await startApp({ page: at('precise-list'), as: '10014' })
   await typeMachine('ZJ-0407')
   await tap('主轴')
@@ -132,7 +132,7 @@ test('a periodic plan whose month has passed does not keep the next from being s
   await toasted('请开始保养！')
 })
 
-test('the worker sees all items of his machine and nothing of the one before', async () => {
+test('the worker sees all items of his machine, and none of the previous one', async () => {
   await startApp({ page: 'main', as: '10014' })
   await shows('业务')
   openWindow(at('plan'))

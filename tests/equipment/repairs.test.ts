@@ -151,7 +151,7 @@ test.each([
   await expect.poll(() => document.body.textContent).not.toContain('报错了设备')
 })
 
-test('a message about a deleted order leads to the server’s own words', async () => {
+test('a message about a deleted order shows the server’s reason', async () => {
   await startApp({ page: at('repair/detail'), params: { reapirId: 'gone' }, as: '10014' })
   await expect.element(screen().getByRole('main')).toHaveTextContent('记录不存在或已被删除')
 })
@@ -201,7 +201,7 @@ test('a scanned number is checked before its card is offered', async () => {
   await expect.element(screen()).toHaveTextContent(/设备型号：W-3\/5.*使用状态：租赁/)
 })
 
-test('the list of all orders urges those in repair and deletes only the others', async () => {
+test('in the list of all orders, those in repair can be urged, and only the others deleted', async () => {
   const company = await startApp({ page: at('repair/repairlist'), as: '10017' })
   const { repairs, messages } = equipment(company)
   const tab = (name: string) => screen().getByRole('tab', { name })

@@ -129,7 +129,7 @@ test('a class that was missed is entered afterwards', async () => {
   expect(newest(company)).toMatchObject({ ...own, shiftStatus: 1, attendanceTime: '2026-03-15 20:00:00' })
 })
 
-test('a look-up lost between two machines leaves no form that mixes them', async () => {
+test('after a lost look-up, no form mixes two machines', async () => {
   const company = await startApp({ page: at('shift/offduty'), as: '10005', now: '2026-03-14 20:10' })
   await typeMachine('ZJ-0407', '交班开始')
   await allInOrder()

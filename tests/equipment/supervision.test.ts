@@ -28,7 +28,7 @@ test.each([
   expect([topWindow()!.path, topWindow()!.params[parameter]]).toEqual([at(path), parameter ? objId : undefined])
 })
 
-test('the centre counts what is unread by type, and the service tab all of it', async () => {
+test('the message centre counts unread messages by type, and the service tab all of them', async () => {
   const company = await startApp({ page: at('message/my-message-list'), as: '10017' })
   const unread = equipment(company).messages.filter((one) => one.recepeEmp === '10017' && one.status === 1)
   await expect.element(screen()).toHaveTextContent(`点检信息巡检信息${unread.length}报修信息定期保养信息`)
@@ -83,7 +83,7 @@ async function openChart(name: string, as: string) {
   return asked
 }
 
-test('a chart reaches as far as the role does', async () => {
+test('a chart shows the figures that the role may see', async () => {
   let asked = await openChart('check-data', '10016')
   await expect.poll(() => asked).toEqual(['factoryId=1040&workId=104001'])
   await expect.element(button('筛选')).not.toBeInTheDocument()
@@ -149,7 +149,7 @@ test('open work is narrowed to a work area, urged and opened', async () => {
   await shows('保养部位：主轴')
 })
 
-test('the ranking goes on beyond ten rows and asks for a month by its first day', async () => {
+test('the ranking has several pages, and a month is sent as its first day', async () => {
   await startApp({ page: at('count/inspection-top'), as: '10018' })
   await expect.poll(() => requests('pageNumber=2')).toHaveLength(1)
   await button('筛选').click()
