@@ -1,8 +1,5 @@
-// Checks every page against WCAG 2.2 AA with axe-core. For a single area:
-//
-//   VITE_PAGES=src/areas/safety/hazards npx vitest run tests/accessible.test.ts
-//
-// VITE_PAGES is a comma-separated list of folders, or of page paths (`service/aqhb/`).
+// Checks every page against WCAG 2.2 AA with axe-core, or only those in VITE_PAGES, a comma-separated list of folders or
+// page paths (`src/areas/safety/hazards,service/aqhb/`).
 import { expect, test } from 'vitest'
 import { closeDialogs } from '@/phone/dialogs'
 import { waits } from '@/phone/waiting'

@@ -47,8 +47,13 @@ function isLastPage({ bean }: Reply<any, any>, page: unknown[], limit: number) {
 }
 
 /**
- * The rows of a list that is loaded page by page. `load` sends the request. When the filter changes, call one
- * of these:
+ * The rows of a list that is loaded page by page:
+ *
+ *     const pages = usePaging((page) => main.read<Note>('notes/getList', page))
+ *     on('refreshEvent', pages.refresh)
+ *     <PagedList v-slot="{ row }" :pages="pages" :row-key="(row) => row.id"><ListCard :title="row.text" /></PagedList>
+ *
+ * When the filter changes, call one of these:
  * - `query` for another filter or search text: the old rows stay until the answer arrives.
  * - `restart` for another tab or record: the old rows are removed at once.
  *
