@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
 import type { Presigned } from '@/areas/contracts/presigned/presigned'
 import { day } from '@/core/clock'
 import { net, screen } from '../app'
@@ -8,6 +7,7 @@ import {
   ask,
   attach,
   button,
+  choose,
   field,
   openPage,
   row,
@@ -76,8 +76,7 @@ test('an approved pre-signed contract is changed by a new one, which can be dele
   await titled('预签合同变更')
   await button('提交').click()
   await toasted('请选择一条信息')
-  await field('原合同').click()
-  await page.getByRole('option', { name }).click()
+  await choose('原合同', new RegExp(name))
   await expect.element(field('合同金额')).toHaveValue(contractAmount)
   await expect.element(button('删除')).not.toBeInTheDocument()
   await field('合同名称').fill('东岭补充协议')

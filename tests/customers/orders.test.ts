@@ -5,7 +5,7 @@ import { fire } from '@/phone/windows'
 import { openCompany, refuse } from '../../sandbox/company'
 import { orderBook } from '../../sandbox/customers/orders/records'
 import { net, nextFiles, screen } from '../app'
-import { agree, ask, attach, button, field, openPage, row, sent, shows, tick, titled, toasted } from '../hands'
+import { agree, ask, attach, button, choose, field, openPage, row, sent, shows, tick, titled, toasted } from '../hands'
 import { pickToday, scrollRight, unfold } from './hands'
 
 const name = '松树湾煤矿'
@@ -26,8 +26,7 @@ test('an order is entered with attachments, edited, and confirmed by its custome
   await openPage({ page: 'service/pcinfo', now: '2026-06-10 09:00' })
   await button('添加').click()
   await field('客户名称：').fill(name)
-  await field('下单类型：').click()
-  await page.getByRole('option', { name: '大修' }).click()
+  await choose('下单类型：', '大修')
   await attach('协议.pdf')
   await attach('草图.pdf')
   let uploads = 0
@@ -133,8 +132,7 @@ test('two photos called image.jpg are both stored; an upload that was cancelled 
   const before = [...orderBook(company).all]
   await button('添加').click()
   await field('客户名称：').fill('松树湾煤矿')
-  await field('下单类型：').click()
-  await page.getByRole('option', { name: '大修' }).click()
+  await choose('下单类型：', '大修')
   for (const content of ['一', '二']) {
     nextFiles(new File([content], 'image.jpg'))
     await button('上传附件').click()

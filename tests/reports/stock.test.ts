@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { openWindow, windows } from '@/phone/windows'
 import { net, screen, startApp } from '../app'
-import { button, sent } from '../hands'
+import { button, choose, sent } from '../hands'
 import { query, unfold } from './query'
 
 // The scanner has its own tests.
@@ -130,8 +130,7 @@ test('kitting goes from a construction number to its days and parts', async () =
   await expect.element(screen().getByText('架型:\u00a0\u00a0ZY12000/28/63D')).toBeVisible()
   await screen().getByRole('cell', { name: '油缸分厂' }).click()
   await soon(() => expect(screen().getByLabelText('责任单位').element()).toHaveValue('全部'))
-  await screen().getByLabelText('责任单位').click()
-  await page.getByRole('option', { name: '油缸分厂' }).click()
+  await choose('责任单位', '油缸分厂')
   await soon(() => expect(sent('eqmcheck/getDetail1').at(-1)!.dept).toBe('油缸分厂'))
   await soon(() => expect(cells()[0]![1]).toBe('9'))
   const [date] = cells()[0]!
@@ -155,8 +154,7 @@ test('the stock of a class is the sum of its materials', async () => {
   await soon(() => expect(cells().length).toBe(4))
   const [, tons] = cells().find(([name]) => name === '焊材')!
   await startApp({ page: 'count/zcmx' })
-  await screen().getByLabelText('物料分类').click()
-  await page.getByRole('option', { name: '0105焊材' }).click()
+  await choose('物料分类', '0105焊材')
   await query()
   await soon(() => expect(cells().length).toBe(4))
   expect(cells().reduce((sum, row) => sum + Number(row[4]), 0)).toBe(Number(tons))

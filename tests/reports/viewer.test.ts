@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { day } from '@/core/clock'
 import { net, screen, startApp } from '../app'
-import { sent } from '../hands'
+import { choose, sent } from '../hands'
 import { query, unfold } from './query'
 
 const open = (reportCode: string, more = {}) =>
@@ -36,8 +36,7 @@ test("the server's filters narrow the rows, and the folded line sums up the quer
   // Hides completed contracts, without a request.
   await unfold()
   expect(screen().getByLabelText('客户名称').elements()).toHaveLength(1)
-  await screen().getByLabelText('过滤条件').click()
-  await page.getByRole('option', { name: '未完结' }).click()
+  await choose('过滤条件', '未完结')
   await expect.poll(() => rows().elements().length).toBeLessThan(all)
   expect(sent('report/getReportListInfo')).toHaveLength(2)
 
