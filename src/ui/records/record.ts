@@ -3,9 +3,13 @@ import type { Reply, Row } from '@/core/backends'
 import { type Step, useFreshness } from '@/core/freshness'
 
 /**
- * Loads the record that a page is about. Pass it to `Page`, which shows its content when the record has loaded, and
- * offers to try again after a failure. `load` returns undefined if there is nothing to load; a second request, after an
- * `await`, is sent with `step`. `of` reads the record from the reply, if it is not in `bean` or `object`.
+ * Loads the record of a page, which shows its content when it has loaded, or offers to try again:
+ *
+ *     const note = useRecord(() => main.read<Note>('notes/getById', { id }))
+ *     <Page title="便签" :record="note"><InfoList :fields="fields" :record="note.record" /></Page>
+ *
+ * `load` returns undefined if there is nothing to load; a second request, after an `await`, is sent with `step`. `of`
+ * reads the record from the reply, if it is not in `bean` or `object`.
  *
  * A record that may be stale is reloaded automatically (see `core/freshness.ts`). If it has changed meanwhile, the page
  * hides its foot until it is opened again. Options:
