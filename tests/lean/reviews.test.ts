@@ -136,6 +136,7 @@ test('a proposal is rejected after a failure, and is then shown without scores',
   await expect.element(card(id)).not.toBeInTheDocument()
 
   await tab('已审批')
+  await screen().getByText('筛选').click()
   await button('清除结束日期').click()
   await button('查询').click()
   await expect.element(card(id)).toHaveTextContent('驳回')
