@@ -90,7 +90,8 @@ export default defineConfig(({ mode }) => ({
   test: {
     reporters: ['dot', closingLine],
     expect: { poll: { timeout: 30_000 } },
-    testTimeout: 60_000,
+    // Longer than any test takes on a busy machine. What hangs fails at its own step, within half a minute.
+    testTimeout: 120_000,
     projects: [
       {
         extends: true,
@@ -114,7 +115,7 @@ export default defineConfig(({ mode }) => ({
         },
       },
       // Tests of the built app.
-      { test: { name: 'built', include: ['tests/built/*.test.ts'], testTimeout: 120_000, hookTimeout: 120_000 } },
+      { test: { name: 'built', include: ['tests/built/*.test.ts'], hookTimeout: 120_000 } },
     ],
   },
 }))
