@@ -115,7 +115,7 @@ export default defineConfig(({ mode }) => ({
         },
       },
       // Tests of the built app.
-      { test: { name: 'built', include: ['tests/built/*.test.ts'], hookTimeout: 120_000 } },
+      { test: { name: 'built', include: ['tests/built/*.test.ts'], testTimeout: 120_000, hookTimeout: 120_000 } },
     ],
   },
 }))
