@@ -30,7 +30,7 @@ const askers = [
 
 function seed(company: Company) {
   const { now } = company
-  for (const { code, chain, waiting, prefix, content } of processes) {
+  for (const { code, chain, waiting, prefix, picks, content } of processes) {
     // In addition to those that wait for the sales head, two wait for the next approver, and two are done.
     const turn = chain.indexOf('10001')
     for (let n = 0; n < waiting + 4; n++) {
@@ -48,6 +48,7 @@ function seed(company: Company) {
       })
       for (let step = 0; step < agreed; step++)
         decide(document, true, step ? '同意' : '已核对，同意', date.add(step * 40 + 25, 'minute').toDate())
+      if (agreed > turn) Object.assign(document.picks, picks)
     }
   }
 }

@@ -12,6 +12,8 @@ export interface Process {
   chain: string[]
   /** How many wait for the sales head; some others wait for the next approver or are done. */
   waiting: number
+  /** What the sales head has chosen in the documents that he has agreed to. */
+  picks?: Record<string, string>
   /** The n-th document of the process. */
   content: (n: number) => Content
 }
@@ -219,6 +221,7 @@ export const processes: Process[] = [
     prefix: 'ZB',
     chain: ['10001', '10009', '10003'],
     waiting: 3,
+    picks: { companyIds: 'B1001' },
     content: (n) => ({
       title: `${part(n)}年度采购招标评审`,
       summary: `4 家单位入围，预算 ${money(price(n, 260_000))} 元`,
@@ -379,6 +382,7 @@ export const processes: Process[] = [
     prefix: 'DB',
     chain: ['10009', '10003', '10001'],
     waiting: 2,
+    picks: { bodyNo: 'A0402' },
     content: (n) => ({
       title: `${machine(n).split(' ')[0]}调拨`,
       summary: `${machine(n)} 由机加工车间调出`,
