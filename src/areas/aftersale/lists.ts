@@ -11,11 +11,18 @@ export interface Filter {
   placeholder?: string
   choices?: Choice[]
   date?: string
+  /** The label is above the field, which leaves the line to a long placeholder. */
+  above?: boolean
   /** 重置 keeps its value. */
   stays?: boolean
 }
 /** The search text that most lists have. */
-export const searchBox = (placeholder: string, name = 'fuzzyQuery'): Filter => ({ name, label: '搜索：', placeholder })
+export const searchBox = (placeholder: string, name = 'fuzzyQuery'): Filter => ({
+  name,
+  label: '搜索：',
+  placeholder,
+  above: true,
+})
 
 interface ListOptions extends Options {
   /** Further fields of every request; after a change of these, call `pages.restart`. */
