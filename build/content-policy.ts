@@ -25,7 +25,7 @@ export const contentPolicy: Plugin = {
       'img-src': `'self' data: blob:`,
       'media-src': `'self' blob:`,
       'font-src': `'self'`,
-      'connect-src': `'self' ${handbook}`,
+      'connect-src': `'self' blob: ${handbook}`,
       'frame-src': 'http: https:',
       'worker-src': `'self'`,
       'manifest-src': `'self'`,

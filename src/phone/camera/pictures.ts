@@ -69,11 +69,12 @@ let drawing: Promise<unknown> = Promise.resolve()
 /** The address of a small copy of a stored photo; the photo's own if that cannot be drawn. */
 export async function thumbnail(address: string, longest: number, signal: AbortSignal) {
   try {
-    const reply = await fetch(address, { signal, mode: 'no-cors' })
-    const photo = await reply.blob()
-    const drawn = drawing.then(() => {
+    const read = async () => (await fetch(address, { signal, mode: 'no-cors' })).blob()
+    // Picked photos are read one by one, too: all at once, they would freeze the screen.
+    const stored = address.startsWith('blob:') ? undefined : await read()
+    const drawn = drawing.then(async () => {
       signal.throwIfAborted()
-      return draw(photo, { longest, quality: 0.85 })
+      return draw(stored ?? (await read()), { longest, quality: 0.85 })
     })
     drawing = drawn.catch(() => {})
     return URL.createObjectURL(await drawn)
