@@ -6,7 +6,8 @@ import { createServer, type Server } from 'node:https'
 import { type AddressInfo, createServer as anyServer } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
-import { expect, onTestFinished, test } from 'vitest'
+import type { BrowserContext, Page } from 'playwright'
+import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest'
 import { phone, serveBuilt } from '../../build/served.js'
 import { button, companySettings, logInByCode } from './steps'
 
@@ -18,6 +19,8 @@ const installed = (program: string) => {
   }
 }
 const backEnds = ['erp', 'safety', 'bid', 'bus']
+/** What ends after the tests, the last started first. */
+const ending: (() => unknown)[] = []
 /** The requests that have reached a back end. */
 const heard: string[] = []
 
@@ -60,7 +63,7 @@ async function backEnd(folder: string, certificate: string, app: string, prefix 
     request.pipe(asked)
   })
   await once(server.listen(0, '127.0.0.1'), 'listening')
-  onTestFinished(() => void server.close())
+  ending.push(() => server.close())
   return (server.address() as AddressInfo).port
 }
 async function freePort() {
@@ -71,12 +74,19 @@ async function freePort() {
   return port
 }
 
-test('the deployed app works behind the nginx file that comes with it', { timeout: 240_000 }, async ({ skip }) => {
-  skip(!installed('nginx') || !installed('openssl'), 'it needs the packages nginx-light and openssl')
+let folder: string
+let context: BrowserContext
+let page: Page
+/** The app's address, and the one without https. */
+let address: string
+let plainAddress: string
+
+/** Serves the deployed app with the nginx file that comes with it, and signs in. */
+async function deploy() {
   const app = await serveBuilt({ name: 'behind-nginx', mode: 'deploy', settings: companySettings })
-  onTestFinished(app.close)
-  const folder = mkdtempSync(join(tmpdir(), 'nginx-'))
-  onTestFinished(() => rmSync(folder, { recursive: true }))
+  ending.push(app.close)
+  folder = mkdtempSync(join(tmpdir(), 'nginx-'))
+  ending.push(() => rmSync(folder, { recursive: true }))
   makeCertificates(folder)
   const [erp, safety, bus, stranger] = await Promise.all([
     backEnd(folder, 'site', app.address!),
@@ -85,7 +95,8 @@ test('the deployed app works behind the nginx file that comes with it', { timeou
     backEnd(folder, 'stranger', app.address!),
   ])
 
-  const [port, plainPort] = [await freePort(), await freePort()]
+  const port = await freePort()
+  const plainPort = await freePort()
   let site = readFileSync('deploy/nginx.conf', 'utf8')
     .replace('listen 443', `listen 127.0.0.1:${port}`)
     .replace('listen 80', `listen 127.0.0.1:${plainPort}`)
@@ -113,20 +124,15 @@ ${site}}`
   const nginx = spawn('nginx', ['-p', folder, '-c', `${folder}/nginx.conf`, '-e', `${folder}/errors`], {
     stdio: 'inherit',
   })
-  onTestFinished(async () => void (nginx.kill(), await once(nginx, 'exit')))
+  ending.push(async () => void (nginx.kill(), await once(nginx, 'exit')))
 
-  const context = await app.chrome.newContext({ ...phone, ignoreHTTPSErrors: true })
+  context = await app.chrome.newContext({ ...phone, ignoreHTTPSErrors: true })
   await context.addCookies([{ name: 'visitor', value: 'behind-nginx', domain: 'localhost', path: '/' }])
-  const page = await context.newPage()
-  const address = `https://localhost:${port}/`
-  await expect
-    .poll(() =>
-      page.goto(address).then(
-        () => true,
-        () => false,
-      ),
-    )
-    .toBe(true)
+  page = await context.newPage()
+  address = `https://localhost:${port}/`
+  plainAddress = `http://localhost:${plainPort}/`
+  // nginx needs a moment to start.
+  await vi.waitFor(() => page.goto(address), 20_000)
   // The page with the verification codes is not behind nginx.
   await page.route('**/sandbox/**', async (route) => {
     const { pathname } = new URL(route.request().url())
@@ -134,111 +140,130 @@ ${site}}`
     await route.fulfill({ response: await route.fetch({ url: new URL(pathname, app.address!).href, headers }) })
   })
   await logInByCode(page, '10005')
+}
 
-  // Typed texts and photos reach the servers unchanged, but nothing reaches a server without a trusted certificate.
-  const send = (url: string, body?: number) =>
-    page.evaluate(
-      async ([url, size]) => {
-        const body = new FormData()
-        if (size) body.append('photo', new Blob([new Uint8Array(size)]))
-        return (await fetch(url, size ? { method: 'POST', body } : undefined)).status
-      },
-      [url, body] as const,
-    )
-  const long = encodeURIComponent('宽'.repeat(2000))
-  await send(`/ehs/refuse/${encodeURIComponent('尺寸 30/40')}`)
-  await send(`/tqeweb/pricehead/update?notes=${long}`)
-  await send('/tqeweb/pcinfo/doUpload', 20_000_000)
-  expect(heard).toEqual(
-    expect.arrayContaining([
-      '/refuse/%E5%B0%BA%E5%AF%B8%2030%2F40',
-      `/tqeweb/pricehead/update?notes=${long}`,
-      '/tqeweb/pcinfo/doUpload 20',
-    ]),
+/** Sends a request from the app's page, with a file of so many bytes, and returns the status. */
+const send = (url: string, body?: number) =>
+  page.evaluate(
+    async ([url, size]) => {
+      const body = new FormData()
+      if (size) body.append('photo', new Blob([new Uint8Array(size)]))
+      return (await fetch(url, size ? { method: 'POST', body } : undefined)).status
+    },
+    [url, body] as const,
   )
-  expect(await send('/jy/img/lean/oil.jpg')).toBe(502)
+const get = (url: string) => context.request.get(url, { maxRedirects: 0 })
 
-  // The session that the main server has opened is known to the safety and the bidding server.
-  const ask = (url: string) => context.request.get(url, { maxRedirects: 0 })
-  for (const action of ['ehs/app/highRiskRecord/partyTheThird', 'tqebidadminweb/system/dic/queryDicsByGCode'])
-    expect(await (await ask(address + action)).text()).toMatch(/^(\[|\{"returnCode":0)/)
+// They need the packages nginx-light and openssl.
+describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx file that comes with the app', () => {
+  beforeAll(deploy, 240_000)
+  afterAll(async () => {
+    for (const end of ending.reverse()) await end()
+  })
 
-  // The session's cookie goes with the logout, also where the main server has none.
-  await context.addCookies([{ name: 'JSESSIONID', value: '1', domain: 'localhost', path: '/tqeweb', httpOnly: true }])
-  const cookies = async () => (await context.cookies(`${address}tqeweb/`)).map(({ name }) => name)
-  expect(await cookies()).toContain('JSESSIONID')
-  await button(page, '我的').click()
-  await button(page, '退出登录').click()
-  await button(page, '确定').click()
-  await expect.poll(cookies, { timeout: 20_000 }).not.toContain('JSESSIONID')
-
-  // Services outside the company get no cookies, and of the OA there are only its files.
-  await send('/outside/189/bus/busline')
-  expect(heard.at(-1)).toBe('/189/bus/busline no cookie')
-  expect(await send('/oa/approve')).toBe(404)
-  expect(await page.evaluate(() => performance.getEntriesByType('navigation')[0]!.toJSON().nextHopProtocol)).toBe('h2')
-
-  // No link, picture or frame makes an employee act, in the app or on another page; pictures and the agreement load.
-  const actions = [
-    '/tqeweb/act',
-    '/tqeweb//act',
-    '/ehs/app/act',
-    '/uploadfile/..;/tqeweb/act',
-    '/uploadfile/%2e%2e/tqeweb/act',
-    '/uploadfile/..%5ctqeweb/act',
-  ]
-  const elsewhere = await context.newPage()
-  for (const place of [page, elsewhere])
-    await place.evaluate(
-      async ([address, actions]) => {
-        const load = (tag: 'img' | 'iframe', path: string) =>
-          new Promise((done) => {
-            const element = document.body.appendChild(document.createElement(tag))
-            element.onload = element.onerror = done
-            element.src = address + path
-          })
-        for (const path of actions) await Promise.all([load('img', path), load('iframe', path)])
-        await Promise.all([load('img', 'uploadfile/sh-1.jpg'), load('iframe', 'tqeweb/privacypolicy/app.html')])
-      },
-      [address, actions.map((path) => path.slice(1))] as const,
+  test('typed texts and photos reach the servers unchanged, but no server without a trusted certificate', async () => {
+    const long = encodeURIComponent('宽'.repeat(2000))
+    await send(`/ehs/refuse/${encodeURIComponent('尺寸 30/40')}`)
+    await send(`/tqeweb/pricehead/update?notes=${long}`)
+    await send('/tqeweb/pcinfo/doUpload', 20_000_000)
+    expect(heard).toEqual(
+      expect.arrayContaining([
+        '/refuse/%E5%B0%BA%E5%AF%B8%2030%2F40',
+        `/tqeweb/pricehead/update?notes=${long}`,
+        '/tqeweb/pcinfo/doUpload 20',
+      ]),
     )
-  for (const path of [...actions, '/ehs/system/act', '/ehs/app;x/act']) {
-    await elsewhere.setContent(`<a href="${address}${path.slice(1)}">奖品</a>`)
-    await Promise.all([elsewhere.waitForEvent('load'), elsewhere.getByText('奖品').click()])
-  }
-  expect(heard.filter((line) => line.endsWith('act'))).toEqual([])
-  expect(heard.filter((line) => /sh-1|privacy/.test(line))).toHaveLength(4)
-  // An uploaded page may neither run scripts nor send forms.
-  const uploaded = await elsewhere.goto(`${address}uploadfile/page.html`)
-  expect(uploaded!.headers()['content-security-policy']!.split('\n')).toContain('sandbox')
+    expect(await send('/jy/img/lean/oil.jpg')).toBe(502)
+  })
 
-  // If an answer is lost, nginx does not send the request again, not even on a kept connection, and no log holds its
-  // address.
-  await send('/ehs/app/list')
-  expect(await send('/ehs/app/lost?identity=3714021990')).toBe(502)
-  expect(heard.filter((line) => line.includes('lost'))).toHaveLength(1)
-  const logs = readFileSync(`${folder}/errors`, 'utf8') + readFileSync(`${folder}/phone-failures.log`, 'utf8')
-  expect(logs).toContain('safety.example')
-  expect(logs).not.toContain('3714021990')
+  test('the safety and the bidding server know the session that the main server has opened', async () => {
+    for (const action of ['ehs/app/highRiskRecord/partyTheThird', 'tqebidadminweb/system/dic/queryDicsByGCode'])
+      expect(await (await get(address + action)).text()).toMatch(/^(\[|\{"returnCode":0)/)
+  })
 
-  // The servers learn the phone's address, and their redirects and cookies lead to the app's own paths.
-  for (const path of ['tqeweb/address', 'outside/cityjson'])
-    expect(await (await ask(address + path)).text()).toContain('127.0.0.1')
-  const places = [
-    `${address}tqeweb/moved`,
-    `${address}ehs/moved`,
-    `${address}outside/moved`,
-    `http://localhost:${plainPort}/?tab=my`,
-  ]
-  const leadTo = await Promise.all(places.map(async (place) => (await ask(place)).headers().location))
-  expect(leadTo).toEqual([
-    `${address}app/there`,
-    `${address}ehs/app/there`,
-    `${address}outside/`,
-    'https://localhost/?tab=my',
-  ])
-  expect((await ask(`${address}ehs/moved`)).headers()['set-cookie']).toBe('own=1; Path=/ehs/')
+  test('no link, picture or frame makes an employee act; pictures and the agreement load', async () => {
+    const actions = [
+      '/tqeweb/act',
+      '/tqeweb//act',
+      '/ehs/app/act',
+      '/uploadfile/..;/tqeweb/act',
+      '/uploadfile/%2e%2e/tqeweb/act',
+      '/uploadfile/..%5ctqeweb/act',
+    ]
+    const elsewhere = await context.newPage()
+    for (const place of [page, elsewhere])
+      await place.evaluate(
+        async ([address, actions]) => {
+          const load = (tag: 'img' | 'iframe', path: string) =>
+            new Promise((done) => {
+              const element = document.body.appendChild(document.createElement(tag))
+              element.onload = element.onerror = done
+              element.src = address + path
+            })
+          for (const path of actions) await Promise.all([load('img', path), load('iframe', path)])
+          await Promise.all([load('img', 'uploadfile/sh-1.jpg'), load('iframe', 'tqeweb/privacypolicy/app.html')])
+        },
+        [address, actions.map((path) => path.slice(1))] as const,
+      )
+    for (const path of [...actions, '/ehs/system/act', '/ehs/app;x/act']) {
+      await elsewhere.setContent(`<a href="${address}${path.slice(1)}">奖品</a>`)
+      await Promise.all([elsewhere.waitForEvent('load'), elsewhere.getByText('奖品').click()])
+    }
+    expect(heard.filter((line) => line.endsWith('act'))).toEqual([])
+    expect(heard.filter((line) => /sh-1|privacy/.test(line))).toHaveLength(4)
+    // An uploaded page may neither run scripts nor send forms.
+    const uploaded = await elsewhere.goto(`${address}uploadfile/page.html`)
+    expect(uploaded!.headers()['content-security-policy']!.split('\n')).toContain('sandbox')
+  })
 
-  // Without VITE_WEIXIN, the login page does not ask whose WeChat account is bound.
-  expect(heard.filter((line) => line.includes('getByClientId'))).toEqual([])
+  test('a request whose answer is lost is not sent again, and no log holds its address', async () => {
+    await send('/ehs/app/list')
+    expect(await send('/ehs/app/lost?identity=3714021990')).toBe(502)
+    expect(heard.filter((line) => line.includes('lost'))).toHaveLength(1)
+    const logs = readFileSync(`${folder}/errors`, 'utf8') + readFileSync(`${folder}/phone-failures.log`, 'utf8')
+    expect(logs).toContain('safety.example')
+    expect(logs).not.toContain('3714021990')
+  })
+
+  test("the servers learn the phone's address, and their redirects and cookies lead to the app's own paths", async () => {
+    for (const path of ['tqeweb/address', 'outside/cityjson'])
+      expect(await (await get(address + path)).text()).toContain('127.0.0.1')
+    const places = [
+      `${address}tqeweb/moved`,
+      `${address}ehs/moved`,
+      `${address}outside/moved`,
+      `${plainAddress}?tab=my`,
+    ]
+    const leadTo = await Promise.all(places.map(async (place) => (await get(place)).headers().location))
+    expect(leadTo).toEqual([
+      `${address}app/there`,
+      `${address}ehs/app/there`,
+      `${address}outside/`,
+      'https://localhost/?tab=my',
+    ])
+    expect((await get(`${address}ehs/moved`)).headers()['set-cookie']).toBe('own=1; Path=/ehs/')
+  })
+
+  test('services outside the company get no cookies, and of the OA there are only its files', async () => {
+    await send('/outside/189/bus/busline')
+    expect(heard.at(-1)).toBe('/189/bus/busline no cookie')
+    expect(await send('/oa/approve')).toBe(404)
+    expect(await page.evaluate(() => performance.getEntriesByType('navigation')[0]!.toJSON().nextHopProtocol)).toBe(
+      'h2',
+    )
+  })
+
+  test('the login page does not ask whose WeChat account is bound where there is no page for it', async () => {
+    expect(heard.filter((line) => line.includes('getByClientId'))).toEqual([])
+  })
+
+  test('the cookie of the session goes with the logout, also where the main server has none', async () => {
+    await context.addCookies([{ name: 'JSESSIONID', value: '1', domain: 'localhost', path: '/tqeweb', httpOnly: true }])
+    const cookies = async () => (await context.cookies(`${address}tqeweb/`)).map(({ name }) => name)
+    expect(await cookies()).toContain('JSESSIONID')
+    await button(page, '我的').click()
+    await button(page, '退出登录').click()
+    await button(page, '确定').click()
+    await expect.poll(cookies, { timeout: 20_000 }).not.toContain('JSESSIONID')
+  })
 })
