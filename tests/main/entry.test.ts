@@ -23,9 +23,10 @@ async function fillIn(account: string, password = 'coal2026') {
 /** Logs in with a code, which registers the phone for this employee. */
 async function logInByCode(company: Company, account = '10001') {
   await fillIn(account)
-  await screen()
-    .getByPlaceholder('请输入验证码')
-    .fill(await newestCode(company))
+  const field = screen().getByPlaceholder('请输入验证码')
+  // The code has been sent when its page opens.
+  await expect.element(field).toBeVisible()
+  await field.fill(await newestCode(company))
   await button('提 交').click()
   await expect.poll(top).toBe('main')
 }
@@ -65,9 +66,10 @@ test('a code is valid for five minutes', async () => {
   const company = await startApp({ as: '' })
   await fillIn('10001')
   await expect.poll(top).toBe('codeValidate')
-  await screen()
-    .getByPlaceholder('请输入验证码')
-    .fill(await newestCode(company))
+  const field = screen().getByPlaceholder('请输入验证码')
+  // The code has been sent when its page opens.
+  await expect.element(field).toBeVisible()
+  await field.fill(await newestCode(company))
   company.setClock(new Date(Date.now() + 301_000))
   await button('提 交').click()
   await toasted('验证码已超时，请重新获取')
