@@ -14,6 +14,7 @@ async function openTable(openPhone) {
     }
     performance.clearResourceTimings()
   })
+  await phone.leaveWifi()
   await page.getByRole('button', { name: '业务', exact: true }).click()
   await page.getByText('销售合同列表').click()
   return phone
@@ -21,7 +22,7 @@ async function openTable(openPhone) {
 
 export default [
   {
-    what: '500 contracts: reply to first screen laid out',
+    what: '500 contracts on a 4G network: request to first screen laid out',
     reach: besideReach,
     measure: (openPhone) => besideBare(() => openTable(openPhone), 'contract/getAll'),
   },

@@ -18,6 +18,7 @@ async function openCheck(openPhone) {
   const phone = await openPhone()
   await phone.logIn()
   const record = await phone.page.evaluate(fileCheck)
+  await phone.leaveWifi()
   await phone.page.evaluate((objId) => {
     new BroadcastChannel('push').postMessage({ event: 'receive', payload: { proType: 'produce', type: 6, objId } })
   }, record)
@@ -26,7 +27,7 @@ async function openCheck(openPhone) {
 
 export default [
   {
-    what: 'check record of 30 items with a photo each (2.4 MB): reply to first screen laid out',
+    what: 'check record of 30 items with a photo each (2.4 MB) on a 4G network: request to first screen laid out',
     reach: besideReach,
     measure: (openPhone) => besideBare(() => openCheck(openPhone), 'checkrecord/getById', '[data-window=detail] .fold'),
   },

@@ -4,8 +4,8 @@ export const median = (times) => times.toSorted((a, b) => a - b)[times.length >>
 export const usual = (times) => `${median(times).toFixed(0)} ms`
 
 /**
- * In the page: how long after the reply to `action` its `first` element was drawn, and how long a bare request for the
- * same reply takes until it is parsed and a frame drawn.
+ * In the page: the time from the request of `action` until its `first` element is drawn, and how long a bare request
+ * for the same reply takes until it is parsed and a frame drawn.
  */
 async function firstScreen([action, first]) {
   // The next task begins when the frame is drawn.
@@ -13,11 +13,11 @@ async function firstScreen([action, first]) {
   const reply = () => performance.getEntriesByType('resource').findLast(({ name }) => name.includes(action))
   while (!document.querySelector(first)) await new Promise(requestAnimationFrame)
   await drawn()
-  const shown = performance.now() - reply().responseEnd
+  const shown = performance.now() - reply().startTime
   await new Promise((done) => setTimeout(done, 1000))
   await (await fetch(reply().name, { cache: 'no-store' })).json()
   await drawn()
-  return { shown, bare: performance.now() - reply().responseEnd }
+  return { shown, bare: performance.now() - reply().startTime }
 }
 
 /** Opens a page several times, and compares its first screen with a bare request. */

@@ -4,6 +4,7 @@ import { besideBare, besideReach, usual } from './measures.js'
 async function openReport(openPhone) {
   const phone = await openPhone()
   await phone.logIn()
+  await phone.leaveWifi()
   await phone.page.getByRole('button', { name: '查询', exact: true }).click()
   await phone.page.getByText('销售明细表').click()
   return phone
@@ -32,7 +33,7 @@ async function fling(openPhone) {
 
 export default [
   {
-    what: 'report of 2,000 rows: reply to first screen laid out',
+    what: 'report of 2,000 rows on a 4G network: request to first screen laid out',
     reach: besideReach,
     measure: (openPhone) => besideBare(() => openReport(openPhone), 'getReportListInfo'),
   },

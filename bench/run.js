@@ -37,6 +37,14 @@ async function openPhone({ slower = 4 } = {}) {
       await page.getByRole('button', { name: '登 录' }).click()
       await page.getByRole('button', { name: '业务', exact: true }).waitFor()
     },
+    /** From now on the phone has a usual 4G network: 9 Mbit/s, and 170 ms until the first byte. */
+    leaveWifi: () =>
+      devtools.send('Network.emulateNetworkConditions', {
+        offline: false,
+        latency: 170,
+        downloadThroughput: 9e6 / 8,
+        uploadThroughput: 9e6 / 8,
+      }),
     /** What is in use after a thorough clean-up: bytes of scripts, document and buffers, and the document's nodes. */
     async memory() {
       for (let i = 0; i < 3; i++) await devtools.send('HeapProfiler.collectGarbage')

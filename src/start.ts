@@ -6,6 +6,7 @@ import { listenToBackKey } from './phone/screen/back-key'
 import { loadDialogs } from './phone/dialogs'
 import { guardDoubleTaps } from './phone/screen/double-tap'
 import { guardComposing, steadyTextBoxes } from './phone/screen/keyboard'
+import { whenIdle } from './phone/screen/runtime'
 import PhoneScreen from './phone/screen/PhoneScreen.vue'
 import { openVault } from './phone/vault'
 import { openWindow, type Params, providePages } from './phone/windows'
@@ -29,8 +30,7 @@ export async function start(first = 'login', params?: Params) {
   const app = createApp(PhoneScreen)
   app.config.errorHandler = (error) => reportError(error)
   app.mount('#app')
-  const idle = window.requestIdleCallback ?? ((run: () => void) => setTimeout(run, 1000))
-  idle(() => {
+  whenIdle(() => {
     loadDialogs()
     void allPages().catch(() => {})
   })

@@ -47,3 +47,7 @@ export function closeSplash() {
 
 /** Resolves when the browser has painted the page. */
 export const drawn = () => new Promise<void>((seen) => requestAnimationFrame(() => setTimeout(seen)))
+
+/** Runs something once the phone has nothing else to do. */
+export const whenIdle = (run: () => void) =>
+  'requestIdleCallback' in window ? requestIdleCallback(run) : setTimeout(run, 1000)

@@ -24,6 +24,10 @@ const samples = holder.attachShadow({ mode: 'closed' })
 const types = shallowRef(new Map<string, Type>())
 const sampleWidths = new WeakMap<Element, number>()
 
+const ascii = String.fromCharCode(...Array.from({ length: 95 }, (_, at) => at + 32))
+/** Letters measured in advance, since measuring one later makes the browser lay out the page once more. */
+const common = `${ascii}·×°±ΦφØ–—…“”‘’℃→≤≥√①②③④⑤ⅠⅡⅢ■□●○国`
+
 // The font size setting can change, or a font can load, while a table is shown.
 const observer = new ResizeObserver((entries) => {
   const same = ({ target, contentRect }: ResizeObserverEntry) =>
@@ -46,19 +50,19 @@ function measure(size: number, bold: boolean): Type {
     sample.textContent = text
     return samples.appendChild(sample)
   }
-  const common = write(String.fromCharCode(...Array.from({ length: 95 }, (_, at) => at + 32)) + '国')
-  const { width, height } = common.getBoundingClientRect()
-  sampleWidths.set(common, width)
-  observer.observe(common)
+  const sample = write(common)
+  const { width, height } = sample.getBoundingClientRect()
+  sampleWidths.set(sample, width)
+  observer.observe(sample)
 
   const range = document.createRange()
   const letters: number[] = Array.from({ length: 32 }, () => 0)
-  for (let at = 0; at < 96; at++) {
-    range.setStart(common.firstChild!, at)
-    range.setEnd(common.firstChild!, at + 1)
-    letters.push(range.getBoundingClientRect().width)
+  for (let at = 0; at < common.length; at++) {
+    range.setStart(sample.firstChild!, at)
+    range.setEnd(sample.firstChild!, at + 1)
+    letters[common.charCodeAt(at)] = range.getBoundingClientRect().width
   }
-  const wide = letters.pop()!
+  const wide = letters['国'.charCodeAt(0)]!
   const rare = (code: number) => (letters[code] = write(String.fromCharCode(code)).getBoundingClientRect().width)
   return { line: height, wide, letter: (code) => (code >= 0x2e80 ? wide : (letters[code] ?? rare(code))) }
 }

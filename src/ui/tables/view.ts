@@ -25,6 +25,8 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
   /** The scroll position, updated by events, since reading it forces the browser to lay out the page. */
   const x = ref(0)
   let y = 0
+  /** At first only what is in view is drawn, and its surroundings once that is on the screen. */
+  let surroundings = 0
 
   /** Draws the rows in view, and those up to so many screens above and below. */
   function draw(above: number, below: number) {
@@ -37,13 +39,15 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
     const { count, small, columns, topOf } = layout.value
     height.value = topOf(count)
     if (String(widths.value) !== String(layout.value.widths)) widths.value = [...layout.value.widths]
-    left.value = small ? 0 : at(lefts.value, x.value - display.width * 0.25)
-    right.value = small ? columns.length : at(lefts.value, x.value + display.width * 1.25) + 1
+    const beside = display.width * 0.25 * surroundings
+    left.value = small ? 0 : at(lefts.value, x.value - beside)
+    right.value = small ? columns.length : at(lefts.value, x.value + display.width + beside) + 1
   }
   // Rows are added a screen at a time in the direction of scrolling, since many small updates cost more than a large
   // one.
   function scrolled() {
     const { count, topOf } = layout.value
+    surroundings = 1
     const down = frame.value!.scrollTop >= y
     x.value = frame.value!.scrollLeft
     y = frame.value!.scrollTop
@@ -55,7 +59,10 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
 
   let pause: ReturnType<typeof setTimeout> | undefined
   function proceed() {
-    if (!layout.value.proceed()) return
+    if (!surroundings) {
+      surroundings = 1
+      draw(0.2, 0.15)
+    } else if (!layout.value.proceed()) return
     look()
     pause = setTimeout(proceed, 10)
   }
@@ -71,10 +78,12 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
         moved = !!more && frame.value?.scrollTop === y
         if (moved) y += more
       }
-      draw(0.2, 0.15)
+      // The header of the page and the titles take at least a tenth of the screen.
+      if (!before?.count) surroundings = 0
+      draw(0.2 * surroundings, surroundings ? 0.15 : -0.1)
       look()
       clearTimeout(pause)
-      if (now.heights.length < now.count) pause = setTimeout(proceed, 100)
+      pause = setTimeout(proceed, 200)
     },
     { immediate: true },
   )
