@@ -37,7 +37,8 @@ interface Workflow {
   bailUrl?: string
 }
 const started = perCompany((): Workflow[] => [])
-const time = (date: Date) => dayjs(date).format('YYYY-MM-DD HH:mm:ss')
+/** To the minute, as decisions are. */
+const time = (date: Date) => dayjs(date).format('YYYY-MM-DD HH:mm:00')
 
 function start(company: Company, kind: Kind, project: Project, more: Partial<Workflow> & { date?: Date } = {}) {
   const { date = company.now(), ...own } = more

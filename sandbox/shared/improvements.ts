@@ -178,7 +178,7 @@ function history(company: Company) {
   for (let at = 0; at < 36; at++)
     add(today.subtract(at % 9, 'day'), Math.floor(at / 12), false, at % 2 ? '10005' : undefined)
   for (let at = 11; at >= 0; at--) add(today.subtract(at, 'day'), -1, false, '10005')
-  return { records: records.reverse(), members }
+  return { records: records.reverse().sort((a, b) => b.genDate.localeCompare(a.genDate)), members }
 }
 const reportTexts = (founded: Dayjs, author: string, before: string, after: string): Row => ({
   leader: author,

@@ -22,7 +22,7 @@ const huawei = 'Mozilla/5.0 (Linux; Android 12; HUAWEI NOH-AN00) AppleWebKit/537
 
 test('an iPhone shows the titles it has kept, and asks for new ones when one is missing or the list is pulled', async () => {
   const page = await logIn(iPhone)
-  await page.getByText('关于调整夏季作息时间的通知').waitFor()
+  await page.getByText('关于调整作息时间的通知').waitFor()
   let asked = 0
   page.on('request', (request) => void (asked += Number(request.url().includes('getNewById'))))
   const returnHome = async () => {
@@ -49,7 +49,7 @@ test('an iPhone shows the titles it has kept, and asks for new ones when one is 
   for (let y = 310; y <= 440; y += 10) await touch('touchMove', y)
   await page.getByText('释放立即刷新').waitFor()
   await touch('touchEnd')
-  await page.getByText('关于调整夏季作息时间的通知').waitFor()
+  await page.getByText('关于调整作息时间的通知').waitFor()
   expect(asked).toBe(2)
 })
 

@@ -11,7 +11,7 @@ const box = (label: string) => screen().getByRole('checkbox', { name: label })
 test('a chosen column appears on the home tab, and its notices open in the OA window', async () => {
   const company = await openPage({ page: 'tab-webview-home', book: 'YYDK' })
   await expect.element(screen().getByRole('heading')).toHaveTextContent(/^液压,陈建国/)
-  await shows('关于调整夏季作息时间的通知')
+  await shows('关于调整作息时间的通知')
   await expect.element(column('管理看板')).not.toBeInTheDocument()
 
   openWindow('my/index-set')
@@ -66,7 +66,7 @@ test('titles can be loaded again after a failure, and are updated after a long a
   await expect.element(reload).toBeVisible()
   net.answer = undefined
   await reload.click()
-  await expect.element(column('公司通知')).toHaveTextContent('关于调整夏季作息时间的通知')
+  await expect.element(column('公司通知')).toHaveTextContent('关于调整作息时间的通知')
   await expect.element(column('督办催办')).toHaveTextContent('暂无')
   await expect.element(reload).not.toBeInTheDocument()
 

@@ -5,7 +5,7 @@ const systems: Record<string, { title: string; rows: [title: string, detail: str
   oa: {
     title: 'OA平台',
     rows: [
-      ['关于2026年安全生产月活动的通知', '总经理办公室 · 待阅'],
+      ['关于开展安全知识竞赛的通知', '总经理办公室 · 待阅'],
       ['机加工车间设备更新请示', '机加工车间 · 待审批'],
       ['销售部出差车辆使用申请', '销售部 · 待审批'],
     ],
