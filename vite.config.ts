@@ -77,7 +77,7 @@ export default defineConfig(({ mode }) => ({
           groups: [
             { name: 'base', tags: ['$initial'], test: /^(?!.*(main\.ts|start\.ts|index\.html))/ },
             // Three files for what many pages share: on a slow network, twenty small requests take seconds.
-            { name: 'controls', test: /node_modules.(vant|@vant)/ },
+            { name: 'controls', test: /node_modules.(vant|@vant)|controls\.css/ },
             { name: pieceFile, debugName: 'pieces', test: shared, minShareCount: 5 },
             { name: 'tables', test: shared, minShareCount: 5 },
             // Without dependencies that other areas import too: these would have to load this area's pages for them.

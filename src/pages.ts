@@ -1,3 +1,5 @@
+import 'vant/es/style/base.css'
+import './controls.css'
 import type { Pages } from './phone/windows'
 
 const areas = import.meta.glob<Pages>('./areas/**/pages.ts', { eager: true, import: 'default' })

@@ -1,6 +1,5 @@
 import { createApp } from 'vue'
 import './theme.css'
-import 'vant/es/style/base.css'
 import { guarded, session } from './core/session'
 import { listenToBackKey } from './phone/screen/back-key'
 import { loadDialogs } from './phone/dialogs'

@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import { store } from '@/phone/store'
 import { now, userActedSince } from './freshness'
 import type { Reply } from './replies'
@@ -55,7 +54,9 @@ export function repeatQuestion(change: string) {
   const earlier = stored().changes[change]
   // No question within a save or batch, which sends several changes after one tap.
   if (!earlier || !userActedSince(lostAt.get(change) ?? 0)) return
-  const time = dayjs(earlier.time)
-  const when = time.format(time.isSame(dayjs(), 'day') ? 'HH:mm' : 'M月D日HH:mm')
+  const time = new Date(earlier.time)
+  const today = time.toDateString() === new Date().toDateString()
+  // Without the library for dates, which the login page would have to load.
+  const when = (today ? '' : `${time.getMonth() + 1}月${time.getDate()}日`) + time.toTimeString().slice(0, 5)
   return `${when}提交的“${earlier.name}”没有收到答复，可能已经成功。确定再次提交？`
 }

@@ -16,7 +16,7 @@ export const LabelText: FunctionalComponent<{ text: unknown }> = ({ text }) =>
 LabelText.props = ['text']
 
 /**
- * The classes of a label. `theme.css` makes the column of labels as wide as the longest one. Labels of more than nine
+ * The classes of a label. `controls.css` makes the column of labels as wide as the longest one. Labels of more than nine
  * characters take two lines, and break before their remark if they have one.
  */
 export function labelClass(label: unknown) {
