@@ -256,6 +256,17 @@ test('a draft is restored for its engineer, and its site data for the same mine 
   await expect.element(stray).toBeVisible()
 })
 
+test('a report that was saved is in the list after going back', async () => {
+  await startApp({ page: at('exceptionInfo-list'), as: '10008' })
+  await button('添加').click()
+  await choose('报修单', '榆林东煤矿')
+  await fillRequired()
+  await button('保存').click()
+  await toasted('保存成功，确认无误后点击提交进行审核')
+  await button('返回').click()
+  await expect.element(first()).toHaveTextContent(/榆林东煤矿.*提交审核/)
+})
+
 test('the new form changes the report that it has saved, and leaves no draft', async () => {
   const company = await startApp({ as: '10008', page: at('exceptionInfo-list') })
   const { reports } = afterSale(company)
