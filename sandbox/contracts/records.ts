@@ -153,7 +153,7 @@ export function contracts(company: Company) {
 
 export function addContract(company: Company, owner: Person, customer: Customer, fields: Partial<ContractRow>) {
   const all = contracts(company)
-  const no = `GX${dayjs(company.now()).format('YY')}${String(++book(company).last).padStart(4, '0')}`
+  const no = `GX${dayjs(fields.signDate || company.now()).format('YY')}${String(++book(company).last).padStart(4, '0')}`
   all.unshift({ no, owner, customer, fields, lines: [] })
   return all[0]!
 }

@@ -78,8 +78,9 @@ export function serveRecords<P extends SalesRecord>(company: Company, kind: Kind
   let last: number | undefined
   function add(record: Partial<P>) {
     last = (last ?? kind.all().length) + 1
-    const no = `${kind.prefix}${dayjs(now()).format('YY')}${String(last).padStart(4, '0')}`
-    kind.all().push({ no, date: dayjs(now()).format('YYYY-MM-DD'), lines: [], ...record } as unknown as P)
+    const { date = dayjs(now()).format('YYYY-MM-DD') } = record
+    const no = `${kind.prefix}${date.slice(2, 4)}${String(last).padStart(4, '0')}`
+    kind.all().push({ lines: [], ...record, no, date } as unknown as P)
     return kind.all().at(-1)!
   }
   function submit(record: P, date?: Date) {

@@ -28,13 +28,13 @@ export interface Quotation {
 }
 
 /** All quotations, the oldest first; initially one for each customer, whose prices need no approval. */
-export const quotations = perCompany(({ now }): Quotation[] =>
-  customers.map((customer, at) => ({
-    no: `BJ${dayjs(now()).format('YY')}${String(at + 1).padStart(4, '0')}`,
+export const quotations = perCompany(({ now }): Quotation[] => {
+  // Before the initial contracts, which quote them.
+  const dated = (at: number) => dayjs(now()).subtract((customers.length - at) * 3 + 5, 'day')
+  return customers.map((customer, at) => ({
+    no: `BJ${dated(at).format('YY')}${String(at + 1).padStart(4, '0')}`,
     empNo: '10001',
-    date: dayjs(now())
-      .subtract(customers.length - at, 'day')
-      .format('YYYY-MM-DD'),
+    date: dated(at).format('YYYY-MM-DD'),
     customer,
     fields: {
       faxEmp: '0530-65550101',
@@ -60,8 +60,8 @@ export const quotations = perCompany(({ now }): Quotation[] =>
       }
       return { lineNo: n + 1, item, qty: 20 + n * 15, price: item.price + 20 * (n + 1), benchmark: item.price, fields }
     }),
-  })),
-)
+  }))
+})
 
 /**
  * The lines that can be added to a contract with this customer. Prices below their benchmark need an approval first.
