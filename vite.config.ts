@@ -89,9 +89,9 @@ export default defineConfig(({ mode }) => ({
   },
   test: {
     reporters: ['dot', closingLine],
-    expect: { poll: { timeout: 30_000 } },
-    // Longer than any test takes on a busy machine. What hangs fails at its own step, within half a minute.
-    testTimeout: 120_000,
+    // Longer than any step and any test takes on a busy machine.
+    expect: { poll: { timeout: 60_000 } },
+    testTimeout: 240_000,
     projects: [
       {
         extends: true,
@@ -106,7 +106,7 @@ export default defineConfig(({ mode }) => ({
             screenshotFailures: false,
             provider: playwright({
               // Vite compiles a page when it is first opened, which takes seconds while other test files run.
-              actionTimeout: 30_000,
+              actionTimeout: 60_000,
               launchOptions: { executablePath: browser(), args: ['--js-flags=--expose-gc'] },
               contextOptions: { hasTouch: true, viewport: phone },
             }),
@@ -114,8 +114,16 @@ export default defineConfig(({ mode }) => ({
           },
         },
       },
-      // Tests of the built app.
-      { test: { name: 'built', include: ['tests/built/*.test.ts'], testTimeout: 120_000, hookTimeout: 120_000 } },
+      // Tests of the built app, after the others: their builds need the whole machine.
+      {
+        test: {
+          name: 'built',
+          include: ['tests/built/*.test.ts'],
+          sequence: { groupOrder: 1 },
+          testTimeout: 240_000,
+          hookTimeout: 240_000,
+        },
+      },
     ],
   },
 }))

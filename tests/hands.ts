@@ -9,7 +9,7 @@ import { net, nextFiles, screen, startApp } from './app'
 export async function openPage(options: Parameters<typeof startApp>[0]) {
   const company = await startApp(options)
   const stands = () => !!screen().getByRole('heading').first().query() && !net.open && !waits.length
-  await expect.poll(stands, { timeout: 30_000 }).toBe(true)
+  await expect.poll(stands).toBe(true)
   return company
 }
 

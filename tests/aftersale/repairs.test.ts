@@ -137,7 +137,7 @@ test('the engineer shows his arrival code, and reports what he cannot solve on s
   await card('ZY-试验').click()
   await radio('否').click()
   await button('反馈').click()
-  await expect.element(picked('报修单'), { timeout: 30_000 }).toHaveValue(expect.stringContaining('ZY-试验'))
+  await expect.element(picked('报修单')).toHaveValue(expect.stringContaining('ZY-试验'))
   await fillReport()
   await button('保存').click()
   await toasted('保存成功')
@@ -336,7 +336,7 @@ test('the choices of the service company decide what can be sent', async () => {
   await tab('已审核')
   await expect.element(card('ZY-试验')).toHaveTextContent('已拒绝')
   await card('ZY-试验').click()
-  await expect.poll(() => section('响应'), { timeout: 30_000 }).toContain('已拒绝')
+  await expect.poll(() => section('响应')).toContain('已拒绝')
   await expect.element(picked('售后工程师')).not.toBeInTheDocument()
 })
 
@@ -347,7 +347,7 @@ test('a section of a case that did not load says so, and can be loaded again', a
   const params = { infoId: own!.warrantyBillId, transNo: own!.transNo, billNo: `${old!.transNo}-2-1` }
   const lost = ({ url }: Request) => (/getDetailByTransNo|getBackFactory/.test(url) ? Response.error() : undefined)
   await startApp({ page: at('lookupDetail'), as: '10003', company, params, answer: lost })
-  await expect.poll(() => section('异常反馈基本信息'), { timeout: 30_000 }).toContain(books.mainInfor(own!))
+  await expect.poll(() => section('异常反馈基本信息')).toContain(books.mainInfor(own!))
   for (const title of ['异常质量信息处理反馈单', '返厂发运详情']) expect(section(title)).toContain('内容没有加载成功')
   net.answer = undefined
   await button('重新加载').first().click()
@@ -385,7 +385,7 @@ test('a binding is decided, and the service tab counts again when the list is le
   const company = await startApp()
   await mine(company, 'binding', { cdeptCode: 'C200301', name: '刘宝山', job: '技术员' })
   await startApp({ page: 'main', as: '10010', company })
-  await screen().getByRole('button', { name: /业务/ }).last().click({ timeout: 30_000 })
+  await screen().getByRole('button', { name: /业务/ }).last().click()
   const cell = screen()
     .getByRole('button', { name: /绑定审核/ })
     .first()

@@ -1,11 +1,10 @@
 import { spawnSync } from 'node:child_process'
 import { readdirSync, readFileSync } from 'node:fs'
 import type { BrowserContext, Page } from 'playwright'
-import { afterAll, beforeAll, expect, onTestFinished, test, vi } from 'vitest'
+import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { phone, serveBuilt } from '../../build/served.js'
 import { button, companySettings, logInByCode } from './steps'
 
-vi.setConfig({ testTimeout: 120_000 })
 const patiently = { timeout: 20_000 }
 
 let app: Awaited<ReturnType<typeof serveBuilt>>

@@ -19,7 +19,7 @@ export const hasWebkit = spawnSync('sh', ['-c', 'command -v WebKitWebDriver && c
 /** Repeats a function until it returns something truthy. */
 async function poll<T>(what: string, attempt: () => Promise<T>): Promise<NonNullable<T>> {
   let cause: unknown
-  for (const end = Date.now() + 30_000; Date.now() < end; await pause(50)) {
+  for (const end = Date.now() + 60_000; Date.now() < end; await pause(50)) {
     const answer = await attempt().catch((error) => void (cause = error))
     if (answer) return answer
   }
@@ -74,7 +74,7 @@ export async function openWebkit(address: string) {
     const answer = await fetch(`http://127.0.0.1:${port}${session}${path}`, {
       method: body ? 'POST' : 'GET',
       body: body && JSON.stringify(body),
-      signal: AbortSignal.timeout(30_000),
+      signal: AbortSignal.timeout(60_000),
     })
     const { value } = (await answer.json()) as { value: any }
     if (!answer.ok) throw new Error(`${path}: ${value.error} ${value.message}`)

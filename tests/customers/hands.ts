@@ -18,7 +18,7 @@ export const scrollRight = () => screen().getByRole('group', { name: '表格' })
 /** Taps a link in the last column of a row. */
 export async function follow(text: string, link: string) {
   const target = row(text).getByRole('button', { name: link })
-  await expect.poll(() => (scrollRight(), target.query()), { timeout: 30_000 }).not.toBeNull()
+  await expect.poll(() => (scrollRight(), target.query())).not.toBeNull()
   await target.click()
   await expect.element(target).not.toBeInTheDocument()
 }

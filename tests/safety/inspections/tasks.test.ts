@@ -9,7 +9,7 @@ import { holdCode, photo } from '../../camera'
 import { agree, button, card, lose, loseAnswer, row, shows, toasted } from '../../hands'
 import { askSafety, choose, pickDay, pickField, radio, refused, tapIn, textField } from '../steps'
 
-const scanned = (text: string) => expect.element(page.getByText(text).first(), { timeout: 30_000 }).toBeVisible()
+const scanned = (text: string) => expect.element(page.getByText(text).first()).toBeVisible()
 
 const taskAt = (company: Company, name: string) =>
   inspections(company).tasks.find(({ risk, checkDate }) => risk?.riskName === name && !checkDate)!
