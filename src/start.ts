@@ -11,9 +11,11 @@ import { openVault } from './phone/vault'
 import { openWindow, type Params, providePages } from './phone/windows'
 import Login from './areas/main/entry/LoginPage.vue'
 
-const allPages = () => import('./pages')
+let loaded: typeof import('./pages') | undefined
+// Kept, since a second `import` would take until the finger that touches a menu has left it.
+const allPages = async () => (loaded ??= await import('./pages')).pages
 // The login page comes with the start; the list of all pages is wanted only after it.
-providePages(async (path) => (await allPages()).pages[path], { login: Login })
+providePages(async (path) => (await allPages())[path], { login: Login })
 
 /** Starts the phone with its first page. */
 export async function start(first = 'login', params?: Params) {
