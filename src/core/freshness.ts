@@ -99,11 +99,8 @@ export type Brought = 'same' | 'changed' | 'shifted' | 'moved' | 'failed' | unde
  */
 export type Step = <T>(ask: () => T, waiting?: boolean) => T
 
-/**
- * Registers a record or list of the page that is being set up; `reload` reads it again. With `aside` it is never
- * reloaded, like the record that a form has started from.
- */
-export function useFreshness(reload: () => unknown, { aside = false } = {}) {
+/** Registers a record or list of the page that is being set up; `reload` reads it again. */
+export function useFreshness(reload: () => unknown) {
   const own = currentWindow()
   const shown: Shown = shallowReactive({ window: own, reload, requested: 0, read: 0, altered: 0 })
   let options: Overrides | undefined
@@ -112,11 +109,6 @@ export function useFreshness(reload: () => unknown, { aside = false } = {}) {
     all.add(shown)
     onScopeDispose(() => all.delete(shown))
   }
-  function setAside() {
-    counts = false
-    all.delete(shown)
-  }
-  if (aside) setAside()
 
   const step: Step = (ask, waiting = false) => withOptions(options, () => within(own, ask), !waiting)
 
@@ -131,7 +123,11 @@ export function useFreshness(reload: () => unknown, { aside = false } = {}) {
 
   return {
     isStale: () => isStale(shown),
-    setAside,
+    /** From now on it is never reloaded, like the record that a form has started from. */
+    setAside() {
+      counts = false
+      all.delete(shown)
+    },
     step,
     /**
      * Sends a request, and passes the answer to `came` unless there is a newer request. `again` is true for an

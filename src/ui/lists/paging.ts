@@ -90,7 +90,8 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
   let applied = filter?.() as F
   /** A refresh has failed: the next page might not continue the rows shown. */
   let torn = false
-  const freshness = useFreshness(refresh, { aside: fixed })
+  const freshness = useFreshness(refresh)
+  if (fixed) freshness.setAside()
 
   interface Answer {
     got: R

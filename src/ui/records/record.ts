@@ -26,7 +26,8 @@ export function useRecord<Bean = Row, T = Bean>(
   /** The server's message if it refuses the record, which may have been deleted. */
   const refusal = ref('')
   const prefills: ((record: T) => unknown)[] = []
-  const freshness = useFreshness(reload, { aside: edited })
+  const freshness = useFreshness(reload)
+  if (edited) freshness.setAside()
 
   function reload(): Promise<void> {
     return freshness.read(
