@@ -3,14 +3,25 @@ import type { Check as Shown } from '@/areas/equipment/records'
 import { day, dayTime } from '@/core/clock'
 import { cutPage } from '../../shared/rows'
 import { type Company, refuse } from '../../company'
-import { about, isMeant, machineOf, roleOf, sees } from '../machines'
+import { about, isMeant, machineOf, machines, roleOf, sees } from '../machines'
 import { type Check, equipment, equipmentStatusOf, news } from '../records'
 import { badPhoto, byId, denied, gone, isPhoto, noMachine, urged } from '../rules'
 
 export function checks(company: Company) {
-  const { main, actor, employee, now } = company
-  const all = () => equipment(company).checks
+  const { main, actor, employee, now, person } = company
   const isToday = ({ createDate }: { createDate: string }) => day(createDate) === day(now())
+  /** All checks. Every day, each machine is due for a new one. */
+  function all() {
+    const { checks, newId } = equipment(company)
+    if (!checks.some(isToday))
+      for (const { machineId, carer, checkItems } of machines.toReversed()) {
+        if (!checkItems.length) continue
+        const by = { employeeNo: carer, employeeName: person(carer)?.name ?? '' }
+        const createDate = `${day(now())} 00:00:00`
+        checks.unshift({ id: newId(), machineId, createDate, ...by, checkStatus: 1, answers: {} })
+      }
+    return checks
+  }
 
   function row(check: Check): Shown {
     const { answers: _, ...fields } = check
@@ -66,12 +77,8 @@ export function checks(company: Company) {
     if (!machine.checkItems.length) return refuse('设备不需要点检', -2)
     const { machineId } = machine
     const checker = { employeeNo: me.employeeNo, employeeName: me.name }
-    let check = all().find((one) => one.machineId === machineId && isToday(one))
-    if (check?.checkStatus === 3) return refuse('设备已点检', -1)
-    if (!check) {
-      const id = equipment(company).newId()
-      all().unshift((check = { id, machineId, createDate: dayTime(now()), checkStatus: 1, answers: {}, ...checker }))
-    }
+    const check = all().find((one) => one.machineId === machineId && isToday(one))!
+    if (check.checkStatus === 3) return refuse('设备已点检', -1)
     Object.assign(check, checker)
     return { object: check.id, beans: items(check, false) }
   })
