@@ -14,8 +14,11 @@ function enlargeCompany() {
   const network = window.fetch
   window.fetch = async (address, init) => {
     const answer = await network(address, init)
-    if (String(address).includes('getEmployee')) return Response.json({ returnCode: 0, object: { roleCode: 'sbzg' } })
-    return String(address).includes('repairStatistics') ? Response.json({ returnCode: 0, beans }) : answer
+    const action = ['getEmployee', 'repairStatistics'].find((one) => String(address).includes(one))
+    if (!action) return answer
+    // The browser notes the end of a reply only if it was read.
+    await answer.text()
+    return Response.json({ returnCode: 0, beans, object: { roleCode: 'sbzg' } })
   }
 }
 
