@@ -43,8 +43,8 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
     left.value = small ? 0 : at(lefts.value, x.value - beside)
     right.value = small ? columns.length : at(lefts.value, x.value + display.width + beside) + 1
   }
-  // Rows are added a screen at a time in the direction of scrolling, since many small updates cost more than a large
-  // one.
+  // Rows are added half a screen at a time in the direction of scrolling: a single row each time would cost more, and a
+  // whole screen would hold up the next frame.
   function scrolled() {
     const { count, topOf } = layout.value
     surroundings = 1
@@ -53,7 +53,7 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
     y = frame.value!.scrollTop
     const endsAbove = top.value > 0 && topOf(top.value) > y - (down ? 0 : display.height * 0.2)
     const endsBelow = bottom.value < count && topOf(bottom.value) < y + display.height * (down ? 1.1 : 1)
-    if (endsAbove || endsBelow) draw(down ? 0.1 : 1, down ? 0.9 : 0.1)
+    if (endsAbove || endsBelow) draw(down ? 0.1 : 1, down ? 0.5 : 0.1)
     look()
   }
 
