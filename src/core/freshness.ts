@@ -6,10 +6,11 @@ import { waits, waitsSeen } from '@/phone/waiting'
 import type { PhoneWindow } from '@/phone/windows'
 import type { Options } from './backends'
 
+// After a change, the other open pages may show stale data. `useRecord` and `usePaging` register here, so that no page
+// has to care: a stale record or list is read again as soon as its page is in view.
+//
 // The answer to a change can be lost after the server has carried it out, and a refusal may mean that a colleague has
-// changed the record first. What the open pages show may then be stale. `useRecord` and `usePaging` register here, so
-// that no page has to care: a stale record or list is read again as soon as its page is in view, and the page's next
-// change waits until that has worked.
+// changed the record first. Then the page that sent it reloads, too, and its next change waits until that has worked.
 //
 // `time` is a counter of events. Whether data is stale follows from the order of three of them: when it was requested,
 // when the last change ended, and when the user last tapped.
@@ -19,9 +20,10 @@ const tick = () => ++time
 export const now = () => time
 
 /**
- * When the last accepted change ended, and the last one whose outcome is unknown; `sender` is the window of the latter.
+ * When the last accepted change ended, and the last one whose outcome is unknown; `maker` and `sender` are the windows
+ * that sent them.
  */
-const ended = reactive({ made: 0, unknown: 0, sender: 0 })
+const ended = reactive({ made: 0, maker: 0, unknown: 0, sender: 0 })
 const last = () => Math.max(ended.made, ended.unknown)
 
 /**
@@ -59,8 +61,7 @@ const hasFailed = (shown: Shown) => isStale(shown) && !shown.reading && shown.re
 
 /** To be called when a window's change has ended. */
 export function changeEnded({ ok, lost }: { ok: boolean; lost: boolean }, window?: PhoneWindow) {
-  // After an accepted change, the page itself fires the events that reload others, unless it has closed.
-  if (ok && !window?.closed) ended.made = tick()
+  if (ok && !window?.closed) Object.assign(ended, { made: tick(), maker: window?.key ?? 0 })
   else Object.assign(ended, { unknown: tick(), sender: (lost && window?.key) || 0 })
 }
 /** To be called by a page that finds its record changed by somebody else, so that the other pages reload. */
@@ -113,7 +114,9 @@ export function useFreshness(reload: () => unknown) {
   const step: Step = (ask, waiting = false) => withOptions(options, () => within(own, ask), !waiting)
 
   const saving = () => waits.some(({ change }) => change)
-  const due = () => isDoubtful(shown) && !hasFailed(shown) && !shown.reading && !!own && isSeen(own) && !saving()
+  // After its own accepted change, a page reloads what it needs to.
+  const outdated = () => isDoubtful(shown) || (isStale(shown) && ended.maker !== own?.key)
+  const due = () => outdated() && !hasFailed(shown) && !shown.reading && !!own && isSeen(own) && !saving()
   watch(due, async (is) => {
     if (!is) return
     // The next request of the same save, or of a batch, starts right after the last one.
