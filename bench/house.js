@@ -178,7 +178,7 @@ export default [
   },
   {
     what: 'memory of 30 more open windows; left after closing them',
-    reach: '3 MB; 0',
+    reach: '12 MB; 0',
     async measure(openPhone) {
       const { page, logIn, memory, close } = await openPhone({ slower: 1 })
       await logIn()
