@@ -7,6 +7,9 @@ import DataTable from '@/ui/tables/DataTable.vue'
 import { type Column, mergeEqual, mergeGroups } from '@/ui/tables/table'
 import { linesOf, typeOf, typeStyle } from '@/ui/tables/text-size'
 
+// As in the app's start page: it determines the width of quotation marks.
+document.documentElement.lang = 'zh-CN'
+
 let app: App | undefined
 function show(props: () => { columns: Column[]; rows?: Row[]; [name: string]: unknown }, slots?: object) {
   document.body.innerHTML = '<main class="page" style="height: 700px"></main>'
@@ -89,6 +92,7 @@ test('no text takes more lines than its row has room for: rows would jump while 
     '本项目为综采工作面液压支架整体更新改造，包括立柱、千斤顶、阀组、胶管及电液控制系统的供货与安装调试，工期九十天',
     '质保金10%，ZY12000/28/64D共12.5吨(台)的供货：按《安全规程》φ200/φ140执行！',
     '第3批 2026-12-05 到货\nHT-26001/PM32-A',
+    '更换‘立柱’及‘千斤顶’各‘贰’件，‘阀组’与‘胶管’照‘旧’使用',
   ]
   const box = document.createElement('p')
   document.body.replaceChildren(box)

@@ -12,10 +12,11 @@ export interface Type {
 }
 
 /**
- * Styles that determine the width of a text, both in tables and for measuring. Without kerning, widths can be added up.
+ * Styles that determine the width of a text, both in tables and for measuring. Without kerning, also that of
+ * punctuation, widths can be added up.
  */
 export const typeStyle = (size: number) =>
-  `font-size:${size}px;line-height:18px;font-variant:tabular-nums no-common-ligatures no-contextual;font-kerning:none`
+  `font-size:${size}px;line-height:18px;font-variant:tabular-nums no-common-ligatures no-contextual;font-kerning:none;text-spacing-trim:space-all`
 
 // Measured in the document, since a canvas ignores `tabular-nums` and the phone's font size setting.
 const holder = document.createElement('div')
