@@ -87,6 +87,19 @@ test('a long and wide table draws what is near the view, and every row and merge
   await expect.element(page.getByRole('columnheader', { name: '煤矿' })).toBeInViewport()
 })
 
+test('the first rows fill a tall screen', async () => {
+  const { innerWidth, innerHeight } = window
+  await page.viewport(820, 1180)
+  const frame = show(() => ({
+    columns: [{ title: '名称', value: 'no' }],
+    rows: Array.from({ length: 900 }, () => ({})),
+  }))
+  frame.parentElement!.style.height = 'calc(100vh - 48px)'
+  const last = frame.querySelector('.table-body')!.lastElementChild!
+  expect(last.getBoundingClientRect().bottom).toBeGreaterThanOrEqual(frame.getBoundingClientRect().bottom)
+  await page.viewport(innerWidth, innerHeight)
+})
+
 test('no text takes more lines than its row has room for: rows would jump while the table scrolls', () => {
   const texts = [
     '本项目为综采工作面液压支架整体更新改造，包括立柱、千斤顶、阀组、胶管及电液控制系统的供货与安装调试，工期九十天',

@@ -78,9 +78,9 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
         moved = !!more && frame.value?.scrollTop === y
         if (moved) y += more
       }
-      // The header of the page and the titles take at least a tenth of the screen.
+      // The header of the page and the titles take at least 80 px of the screen.
       if (!before?.count) surroundings = 0
-      draw(0.2 * surroundings, surroundings ? 0.15 : -0.1)
+      draw(0.2 * surroundings, surroundings ? 0.15 : -80 / display.height)
       look()
       clearTimeout(pause)
       pause = setTimeout(proceed, 200)
