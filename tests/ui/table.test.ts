@@ -1,5 +1,5 @@
 import '@/theme.css'
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { type App, createApp, h, nextTick, ref, shallowRef } from 'vue'
 import type { Row } from '@/core/backends'
@@ -98,6 +98,22 @@ test('the first rows fill a tall screen', async () => {
   const last = frame.querySelector('.table-body')!.lastElementChild!
   expect(last.getBoundingClientRect().bottom).toBeGreaterThanOrEqual(frame.getBoundingClientRect().bottom)
   await page.viewport(innerWidth, innerHeight)
+})
+
+test('a table can be closed while it scrolls', async () => {
+  const failed = vi.fn((event: Event) => event.preventDefault())
+  addEventListener('error', failed)
+  const frame = show(() => ({
+    columns: [{ title: '名称', value: 'no' }],
+    rows: Array.from({ length: 900 }, () => ({})),
+  }))
+  await drawn()
+  frame.scrollTop = 500
+  app!.unmount()
+  app = undefined
+  await drawn()
+  removeEventListener('error', failed)
+  expect(failed).not.toHaveBeenCalled()
 })
 
 test('no text takes more lines than its row has room for: rows would jump while the table scrolls', () => {

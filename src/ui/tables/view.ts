@@ -46,11 +46,13 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
   // Rows are added half a screen at a time in the direction of scrolling: a single row each time would cost more, and a
   // whole screen would hold up the next frame.
   function scrolled() {
+    // A table that is closed while it scrolls gets one more event.
+    if (!frame.value) return
     const { count, topOf } = layout.value
     surroundings = 1
-    const down = frame.value!.scrollTop >= y
-    x.value = frame.value!.scrollLeft
-    y = frame.value!.scrollTop
+    const down = frame.value.scrollTop >= y
+    x.value = frame.value.scrollLeft
+    y = frame.value.scrollTop
     const endsAbove = top.value > 0 && topOf(top.value) > y - (down ? 0 : display.height * 0.2)
     const endsBelow = bottom.value < count && topOf(bottom.value) < y + display.height * (down ? 1.1 : 1)
     if (endsAbove || endsBelow) draw(down ? 0.1 : 1, down ? 0.5 : 0.1)
