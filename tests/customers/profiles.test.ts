@@ -207,6 +207,24 @@ test('a search for a face is cleared after its answer', async () => {
   await expect.element(screen().getByText('没有的')).not.toBeInTheDocument()
 })
 
+test('a reload after a change on another page leaves texts alone that are typed, but not searched', async () => {
+  await openPage({ page: 'service/customer-file-query' })
+  await cell('北塬能源集团').click()
+  await field('煤矿名称：').fill('红柳')
+  await row('榆林东煤矿').getByRole('button', { name: '查看工作面' }).click()
+  await unfold()
+  await field('名称：').fill('没有的')
+  await row('综采面').first().getByRole('button', { name: '查看设备' }).click()
+  await tick('采煤机')
+  await button('删除').click()
+  await toasted('删除成功')
+  await button('返回').click()
+  await expect.poll(() => sent('customerRecordSubwf/getList')).toHaveLength(2)
+  await expect.element(field('名称：')).toHaveValue('没有的')
+  await button('返回').click()
+  await expect.poll(() => sent('customerRecordSub/getAll')).toMatchObject([{ name: '' }, { name: '' }])
+})
+
 test('the older search page passes its mine to the form by localStorage', async () => {
   const company = await openPage({ page: 'service/customer-info-sub' })
   await field('煤矿名称：').fill('双河')
