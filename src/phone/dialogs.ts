@@ -2,13 +2,25 @@ import { reactive } from 'vue'
 import { dismissals } from './screen/dismissals'
 import { screenChanged } from './screen/double-tap'
 
+type Controls = typeof import('./screen/dialog-controls')
+/** The browser's own dialogs, if ours do not load: no message may get lost on a bad network. */
+const plain: Controls = {
+  toast: (text) => window.alert(text),
+  endToast() {},
+  alert: async (text) => window.alert(text()),
+  confirm: async (text) => window.confirm(text),
+  prompt: async (text, { placeholder, value }) => window.prompt(text || placeholder, value) ?? undefined,
+  actionSheet: async (choices) => choices.findIndex((choice) => window.confirm(choice)),
+  preview() {},
+  closeAll() {},
+}
 // Vant's dialogs are loaded after the start (`loadDialogs`), or when the first one is shown.
-const controls = () => import('./screen/dialog-controls')
-export const loadDialogs = () => void controls().catch(() => {})
+const controls = () => import('./screen/dialog-controls').catch(() => plain)
+export const loadDialogs = () => void controls()
 
 /** Shows dialogs one after the other: a second one must not replace the first before it was read. */
 let last: Promise<unknown> = Promise.resolve()
-type Show<T> = (c: Awaited<ReturnType<typeof controls>>) => Promise<T>
+type Show<T> = (c: Controls) => Promise<T>
 function inTurn<T>(show: Show<T>): Promise<T> {
   const turn = last.then(controls).then((c) => {
     screenChanged()

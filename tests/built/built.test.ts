@@ -98,15 +98,15 @@ test('a text of 2,000 letters fits an address', async () => {
   expect(answer.status).toBe(404)
 })
 
-test('a page whose code went away with an update offers a new start', async () => {
+test('a page whose code does not load offers a new start, also after an update', async () => {
   const page = await (await app.chrome.newContext(phone)).newPage()
   await logIn(page, '90001')
   await page.getByRole('button', { name: '查询', exact: true }).click()
   await page.route('**/assets/reports-receipts-*', (route) => route.fulfill({ status: 404 }))
   await page.getByRole('button', { name: '工单' }).click()
   await page.getByRole('button', { name: '重新加载' }).click()
-  await page.getByRole('button', { name: '重新加载' }).waitFor()
-  expect(await page.getByText('应用已更新').count()).toBe(0)
+  await page.getByText('页面没有加载成功').waitFor()
+  await page.getByRole('button', { name: '稍后' }).click()
 
   const html = await (await page.request.get(app.address!)).text()
   await page.route(app.address!, (route) => route.fulfill({ body: html.replace(/index-[\w-]+\.js/, 'index-new.js') }))
@@ -115,6 +115,19 @@ test('a page whose code went away with an update offers a new start', async () =
   await page.unroute(app.address!)
   await page.getByRole('button', { name: '重新打开' }).click()
   await page.getByRole('button', { name: '查询', exact: true }).waitFor()
+})
+
+test('a wrong password is reported even if the code of the dialogs does not load', async () => {
+  const page = await (await app.chrome.newContext(phone)).newPage()
+  await page.route('**/assets/dialog-controls-*', (route) => route.abort())
+  await page.goto(app.address!)
+  await page.getByPlaceholder('请输入账号').fill('10001')
+  await page.getByPlaceholder('请输入ERP密码').fill('wrong')
+  const told = page.waitForEvent('dialog')
+  await page.getByRole('button', { name: '登 录' }).click({ noWaitAfter: true })
+  const dialog = await told
+  expect(dialog.message()).toContain('密码错误')
+  await dialog.accept()
 })
 
 test(

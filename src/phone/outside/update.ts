@@ -2,21 +2,16 @@ import { confirm } from '../dialogs'
 import { onReturn } from '../screen/return'
 import { windows } from '../windows'
 
-/** Whether a newer version is deployed: the server then no longer has the page code of this one. */
-async function outdated() {
+/**
+ * Offers to restart the app if the code of a page does not load although there is a network: after an update its file is
+ * gone, and some browsers never ask again for a script that has failed once.
+ */
+export async function offerRestart() {
   const own = document.querySelector('script[type=module][src]')?.getAttribute('src')
-  try {
-    const answer = await fetch('/', { cache: 'no-store' })
-    return answer.ok && !!own && !(await answer.text()).includes(own)
-  } catch {
-    return false
-  }
-}
-
-/** Offers to reload the app if a page could not load because a newer version was deployed. */
-export async function offerUpdate() {
-  if (!(await outdated())) return
-  const text = '应用已更新，需要重新打开。其他页面上未提交的内容不会保留。'
+  const answer = await fetch('/', { cache: 'no-store' }).catch(() => undefined)
+  if (!answer?.ok) return
+  const updated = own && !(await answer.text()).includes(own)
+  const text = `${updated ? '应用已更新' : '页面没有加载成功'}，需要重新打开。其他页面上未提交的内容不会保留。`
   if (await confirm(text, { buttons: ['稍后', '重新打开'] })) location.reload()
 }
 
