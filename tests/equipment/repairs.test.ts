@@ -148,7 +148,10 @@ test.each([
   await button('撤销').click()
   const paths = ['repair/repair', ...beneath, 'repair/repairlist'].map(at)
   await expect.poll(() => windows.map(({ path }) => path)).toEqual(paths)
-  await expect.poll(() => document.body.textContent).not.toContain('报错了设备')
+  const shown = () => screen().getByRole('main').element().textContent
+  await expect.poll(shown).not.toContain('报错了设备')
+  await button('返回').click()
+  await expect.poll(shown).not.toContain('报错了设备')
 })
 
 test('a message about a deleted order shows the server’s reason', async () => {
