@@ -61,6 +61,7 @@ const hasFailed = (shown: Shown) => isStale(shown) && !shown.reading && shown.re
 
 /** To be called when a window's change has ended. */
 export function changeEnded({ ok, lost }: { ok: boolean; lost: boolean }, window?: PhoneWindow) {
+  // If the user has left the page meanwhile, he may already be deciding on what the change has made stale.
   if (ok && !window?.closed) Object.assign(ended, { made: tick(), maker: window?.key ?? 0 })
   else Object.assign(ended, { unknown: tick(), sender: (lost && window?.key) || 0 })
 }
