@@ -56,9 +56,10 @@ test('on a bad line, a VAT invoice is saved once, with its photo and all its lin
   await screen().getByText('2 *餐饮服务*餐费').click()
   await field('税额').last().fill('25')
   await button('保存').click()
-  await toasted('保存成功!')
-  const changed = await ask(company, '10001', 'ocr/getDetailById', { id: beans[0].id })
-  expect(changed.object).toMatchObject([{ taxTotal: '72.00' }, { taxTotal: '25' }])
+  // Not by the toast: that of the first save may still be shown.
+  await expect
+    .poll(async () => (await ask(company, '10001', 'ocr/getDetailById', { id: beans[0].id })).object)
+    .toMatchObject([{ taxTotal: '72.00' }, { taxTotal: '25' }])
   await card('1696').click()
   await button('删除').click()
   await agree('是否删除?')
