@@ -1,8 +1,9 @@
 import { confirm, hideToast, toast } from '@/phone/dialogs'
 import { currentWindow, forWindow, sameUser, within } from '@/phone/owner'
+import { wasHasty } from '@/phone/screen/double-tap'
 import { startWaiting } from '@/phone/waiting'
 import { changeEnded, loadOptions, staleReason } from './freshness'
-import { nameOfChange, noteOutcome, repeatQuestion } from './lost-changes'
+import { contentOf, nameOfChange, noteOutcome, repeatQuestion } from './lost-changes'
 import { envelopeReply, outsideReply, type Reader, type Reply, type Row, safetyReply } from './replies'
 import { getASUrlNoParam, getBidUrlNoParameter, getEhsUrlNoParameter, getUrl, getUrlNoParameter } from './settings'
 
@@ -196,11 +197,13 @@ async function send(
   let wait = startWait()
 
   const { pathname } = new URL(address, location.href)
-  const { about = pathname, idempotent = isIdempotent(pathname), earlier } = options
+  const { idempotent = isIdempotent(pathname), earlier } = options
+  const about = options.about ?? (alters ? `${pathname} ${contentOf(fields)}` : '')
+  const page = options.about ?? `${pathname} ${window?.key}`
   if (alters) {
-    const checked = staleReason(window)
+    const checked = wasHasty(window) ? '页面刚刚显示，请核对后再操作' : staleReason(window)
     const reason = checked && (await checked)
-    const doubt = !reason && !idempotent && repeatQuestion(about)
+    const doubt = !reason && !idempotent && repeatQuestion(about, page)
     const known = doubt && earlier && (await within(window, earlier))
     const question = !earlier && doubt
     if (reason || known || question) wait?.end()
@@ -243,7 +246,7 @@ async function send(
   pending.delete(key)
   if (alters && !reply.unsent) {
     changeEnded(reply, window)
-    if (!idempotent) noteOutcome(about, reply, name)
+    if (!idempotent) noteOutcome(about, reply, name, page)
   }
   if (window && !stillHis()) {
     if (alters) toast('登录状态已改变，提交可能没有完成，请核对')

@@ -1,6 +1,7 @@
 import { computed, getCurrentScope, inject, onScopeDispose, reactive, shallowReactive, watch } from 'vue'
 import { alert } from '@/phone/dialogs'
 import { currentWindow, within } from '@/phone/owner'
+import { answerArrived } from '@/phone/screen/double-tap'
 import { isSeen, windowKey } from '@/phone/screen/stack'
 import { waits, waitsSeen } from '@/phone/waiting'
 import type { PhoneWindow } from '@/phone/windows'
@@ -150,6 +151,7 @@ export function useFreshness(reload: () => unknown) {
           const found = await request
           if (shown.requested !== requested) return
           brought = came(found, again)
+          answerArrived()
           if (!request) brought = undefined
         } catch (error) {
           console.error(error)

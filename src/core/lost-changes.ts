@@ -20,6 +20,8 @@ const stored = () =>
     employee: session.username,
     changes: {},
   }
+/** The lost change of each open page and action. There the user corrects what he has sent; on a new page he enters another. */
+const lostOn = new Map<string, string>()
 /** When their answers were lost, as counted in `freshness.ts`; empty after a restart of the app. */
 const lostAt = new Map<string, number>()
 
@@ -36,24 +38,38 @@ addEventListener(
 /** What the user calls a change that he has just started: its button, or the page if that says only 提交. */
 export const nameOfChange = (title = '') => (/^(提交|保存|同意|完成|确[定认])?$/.test(button) ? title : button)
 
+/** A text that is the same for the same entries, without their photos. */
+export function contentOf(fields: object) {
+  const text = JSON.stringify(fields, (_, value) => (typeof value === 'string' && value.length > 2000 ? '' : value))
+  let hash = 0
+  for (let at = 0; at < text.length; at++) hash = (hash * 31 + text.charCodeAt(at)) | 0
+  return String(hash)
+}
+
 /**
  * Remembers a change if its answer was lost, and forgets it with the next answer. Pages that find out the outcome by
  * themselves call it, too.
  */
-export function noteOutcome(change: string, { lost }: Pick<Reply, 'lost'>, name = '') {
+export function noteOutcome(change: string, { lost }: Pick<Reply, 'lost'>, name = '', page = change) {
   const all = stored()
-  if (!lost && !all.changes[change]) return
-  if (lost) all.changes[change] = { name, time: Date.now() }
-  else delete all.changes[change]
+  const corrected = lostOn.get(page) ?? change
+  if (!lost && !all.changes[corrected]) return
+  delete all.changes[corrected]
+  lostOn.delete(page)
+  if (lost) {
+    all.changes[change] = { name, time: Date.now() }
+    lostOn.set(page, change)
+  }
   store.write(key, all)
   lostAt.set(change, now())
 }
 
 /** What to ask the user before he sends a change again whose answer was lost. */
-export function repeatQuestion(change: string) {
-  const earlier = stored().changes[change]
+export function repeatQuestion(change: string, page = change) {
+  const { changes } = stored()
+  const earlier = changes[change] ?? changes[lostOn.get(page) ?? '']
   // No question within a save or batch, which sends several changes after one tap.
-  if (!earlier || !userActedSince(lostAt.get(change) ?? 0)) return
+  if (!earlier || !userActedSince(lostAt.get(changes[change] ? change : lostOn.get(page)!) ?? 0)) return
   const time = new Date(earlier.time)
   const today = time.toDateString() === new Date().toDateString()
   // Without the library for dates, which the login page would have to load.

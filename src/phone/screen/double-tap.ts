@@ -1,29 +1,28 @@
+import { type PhoneWindow, topWindow } from './stack'
+
 // Ignores the second tap of a double tap if it would hit something new: a page, sheet or dialog that has opened since, or
 // a row that has moved under the finger. Two taps on the same button, or on two neighbouring ones, stay two taps.
 
 /** Milliseconds between the taps of a double tap. That is too short to read anything new. */
 const quick = 600
-/** Milliseconds that the user needs to read something new: until then, a button that submits takes no tap. */
+/** Milliseconds that a finger on its way needs to stop when something comes up under it. */
+const reaction = 600
+/** Milliseconds until a second look at the same spot: an impatient finger taps on where the next record appears. */
 const reading = 1000
-/** It also ignores further impatient taps: all within `series` of the first one, and then until there is a pause. */
-const series = 1500
+/** Taps that follow each other faster are one impatient series; it holds nothing back for longer than `longest`. */
+const pause = 700
+const longest = 2500
 /** Pixels between the two taps of a gloved finger. */
 const near = 40
 
 /** Elements that only block taps: the waiting dialog, and the backdrop of a sheet that is closing. */
 const covers = '.waiting, .van-overlay[class*="-leave"]'
-/** Buttons that only query or navigate, or close a message. Any other may submit something. */
-const harmless = /^(查看|详情|查询|搜索|刷新|重置|取消|[上下]一[步页])$/
-const closesMessage = '.van-dialog__confirm:only-child'
-
 interface Point {
   x: number
   y: number
 }
 interface Tap extends Point {
   time: number
-  /** Until then, another tap counts as a repeat. */
-  until: number
   /** It only hit a cover. */
   idle: boolean
   /** The controls under and around it. One whose text or place has changed counts as new. */
@@ -32,7 +31,11 @@ interface Tap extends Point {
   rows: number
 }
 let last: Tap | undefined
-let recordShown = -Infinity
+let pageShownAt = -Infinity
+let answeredAt = -Infinity
+let rowsMovedAt = -Infinity
+/** The last tap came before the user can have read what it hit. */
+let hasty: { time: number; window?: number } | undefined
 /** The current touch, and the tap that it may repeat. */
 let touch: (Point & { time: number; mouse: boolean; repeats?: Tap }) | undefined
 
@@ -40,10 +43,8 @@ const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y)
 // In a picker the numbers move under the finger, so the whole column counts as the control.
 const controlOf = (element: Element) =>
   element.closest('.van-picker-column') ?? element.closest('button, a, label, [role=button], .van-cell, td') ?? element
-const decides = (control: Element) =>
-  control.matches(`.van-button:not(${closesMessage})`) && !harmless.test(control.textContent.replace(/\s/g, ''))
-const rowsAround = (element: Element) =>
-  element.closest('li, tr, article, [role=group]')?.parentElement?.childElementCount ?? 0
+const rows = 'li, tr, article, [role=group]'
+const rowsAround = (element: Element) => element.closest(rows)?.parentElement?.childElementCount ?? 0
 
 /** The element at a point, below any cover. */
 const under = (x: number, y: number) => document.elementsFromPoint(x, y).find((found) => !found.closest(covers))
@@ -63,7 +64,6 @@ function note(target: Element, { x, y }: Point, time: number): Tap {
     x,
     y,
     time,
-    until: time + series,
     idle,
     rows: rowsAround(tapped),
     lay: lay.set(tapped, { text: tapped.textContent }),
@@ -78,9 +78,13 @@ function layThere(target: Element, { lay, rows }: Tap) {
 }
 
 function begin({ x, y, pointerType, timeStamp }: PointerEvent) {
-  const soon = last && timeStamp < last.until
-  const repeats = soon && distance(last!, { x, y }) <= near ? last : undefined
-  touch = { x, y, time: timeStamp, mouse: pointerType === 'mouse', repeats }
+  touch = {
+    x,
+    y,
+    time: timeStamp,
+    mouse: pointerType === 'mouse',
+    repeats: last && distance(last, { x, y }) <= near ? last : undefined,
+  }
 }
 /** A swipe does not count as a tap. */
 function move(event: PointerEvent) {
@@ -92,20 +96,24 @@ function end(event: UIEvent) {
   if (!touch || !(target instanceof Element) || (type === 'click' && !detail)) return
   // For a mouse, the system decides what a double click is.
   const first = touch.mouse && detail < 2 ? undefined : touch.repeats
-  const decision = decides(controlOf(target))
-  const counts = first && (decision || (!first.idle && touch.time - first.time < quick))
-  const early = decision && !touch.mouse && touch.time - recordShown < reading
-  const ignored = early || (counts && !layThere(target, first))
-  const covered = !!target.closest(covers)
-  if (first && (ignored || covered)) first.until = Math.max(first.until, event.timeStamp + reading)
-  if (ignored) {
+  const { time, mouse } = touch
+  const isNew = !!first && !layThere(target, first)
+  const moved = !mouse && time - rowsMovedAt < reaction / 2 && !!target.closest(rows)
+  if (moved || (isNew && !first.idle && time - first.time < quick)) {
     event.stopImmediatePropagation()
     if (event.cancelable) event.preventDefault()
   } else if (type === 'click') {
-    if (!first || !covered) last = note(target, touch, event.timeStamp)
+    const age = time - Math.max(pageShownAt, answeredAt)
+    const series = !!hasty && time - hasty.time < pause && age < longest
+    const early = !mouse && (time - pageShownAt < reaction || (isNew && (age < reading || series)))
+    hasty = early ? { time, window: topWindow()?.key } : undefined
+    if (!early && (!first || !target.closest(covers))) last = note(target, touch, event.timeStamp)
     touch = undefined
   }
 }
+
+/** Whether the last tap on this window came before the user can have read what it hit: it must not change anything. */
+export const wasHasty = (window?: PhoneWindow) => !!hasty && !!window && hasty.window === (window.parent ?? window).key
 
 /**
  * Makes everything on the screen count as new, even if its elements are reused, as by one dialog after another. The
@@ -117,10 +125,15 @@ export function screenChanged() {
   return () => void (tap?.lay === none && (tap!.lay = before!))
 }
 
-/** To be called when a page shows its record: buttons that submit take no tap until the user can have read it. */
-export const recordAppeared = () => void (recordShown = performance.now())
+/** To be called when a page shows its record. */
+export const pageShown = () => void (pageShownAt = performance.now())
+/** To be called when an answer has arrived, which may have brought new buttons. */
+export const answerArrived = () => void (answeredAt = performance.now())
+/** To be called when a reload has moved the rows of a list. */
+export const rowsMoved = () => void (rowsMovedAt = performance.now())
 
 export function guardDoubleTaps() {
+  addEventListener('keydown', () => (hasty = undefined), true)
   addEventListener('pointerdown', begin, true)
   addEventListener('pointermove', move, true)
   // Some controls react to `touchend`, and a field opens the keyboard at `mousedown`.

@@ -1,3 +1,4 @@
+import { rowsMoved } from '@/phone/screen/double-tap'
 import { reactive, ref, shallowRef } from 'vue'
 import type { Reply, Row } from '@/core/backends'
 import { useFreshness } from '@/core/freshness'
@@ -167,6 +168,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
         const before = rows.value
         show(again && !repeats ? { ...page, all: recognised(page.all) } : page)
         const same = before.length === rows.value.length && before.every((row, at) => row === rows.value[at])
+        if (before.length && !same) rowsMoved()
         return same || !again || repeats ? 'same' : 'shifted'
       },
     )

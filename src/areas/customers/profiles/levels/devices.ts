@@ -37,11 +37,7 @@ export const devices: Level<Device> = {
     title: () => '添加设备',
     fields: fieldsWith('单重（T）：'),
     send: (values, { subwfId }) =>
-      changeByGet(
-        'customerRecordSubwfDe/insertCustomerRecordSubwfDe',
-        { ...values, subwfId },
-        { about: `device of face ${subwfId}` },
-      ),
+      changeByGet('customerRecordSubwfDe/insertCustomerRecordSubwfDe', { ...values, subwfId }),
   },
   edit: {
     title: () => '编辑设备信息',

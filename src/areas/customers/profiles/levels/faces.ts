@@ -43,11 +43,7 @@ export const faces: Level<Face> = {
     title: ({ coalName }) => toText(coalName) || '添加工作面',
     fields: [...fields, { name: 'qj', label: '倾角（/°）：' }, { name: 'hd', label: '厚度（米）：' }],
     send: (values, { coalId }) =>
-      changeByGet(
-        'customerRecordSubwf/insertCustomerRecordSubwf',
-        { ...values, subId: coalId },
-        { about: `face of mine ${coalId}` },
-      ),
+      changeByGet('customerRecordSubwf/insertCustomerRecordSubwf', { ...values, subId: coalId }),
   },
   edit: {
     title: () => '编辑工作面',

@@ -84,11 +84,7 @@ export const mines: Level<Mine> = {
     ],
     picked: ['coalName', 'customerNo'],
     send: ({ coalName, ...values }, { recodeId }) =>
-      changeByGet(
-        'customerRecordSub/insertCustomerRecordSub',
-        { ...values, recodeId, coalName },
-        { about: `mine of customer ${recodeId}` },
-      ),
+      changeByGet('customerRecordSub/insertCustomerRecordSub', { ...values, recodeId, coalName }),
   },
   edit: {
     title: ({ coalName }) => toText(coalName) || '编辑煤矿',

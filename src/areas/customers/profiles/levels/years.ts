@@ -32,11 +32,7 @@ export const years: Level<Production> = {
     title: () => '添加生产情况',
     fields,
     send: (values, { reCodeId }) =>
-      changeByGet(
-        'customerRecordOutput/insertCustomerRecordOutput',
-        { ...values, reCodeId },
-        { about: `year of customer ${reCodeId}` },
-      ),
+      changeByGet('customerRecordOutput/insertCustomerRecordOutput', { ...values, reCodeId }),
   },
   // No action reads a single year, so the page gets it as `row`.
   edit: {
