@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { residents } from '../../sandbox/shared/staff'
 import { billsOf, monthsAfter } from '../../sandbox/payments/bills'
+import { store } from '@/phone/store'
 import { net, screen } from '../app'
 import { agree, ask, button, card, field, lose, openPage, refuse, sent, shows, titled, toasted } from '../hands'
 import { atCashier, confirmPayment } from './hands'
@@ -27,8 +28,8 @@ test('a renewal is ordered once, whatever fails before the payment, and extends 
   await confirmPayment()
   await toasted('网络连接失败，请重新尝试一下')
   net.answer = undefined
+  // Nobody has paid yet, so there is no question.
   await confirmPayment()
-  await agree('没有收到答复，可能已经成功')
   await atCashier(company, 'cancel')
   await agree('支付失败：用户取消')
   await page.getByText('支付宝支付').click()
@@ -52,7 +53,7 @@ test('a renewal is ordered once, whatever fails before the payment, and extends 
 })
 
 test('a card is not paid twice on a slow line, nor if the result of the payment is unknown', async () => {
-  const company = await openPage({ page: 'service/cashBusiness', as: '10005' })
+  const company = await openPage({ page: 'service/cashBusiness', as: '10005', now: '2026-03-10T09:00' })
   await cell('补卡(内部员工)')
   await button('去支付').click()
   // The user goes back while the order is being created, and tries again.
@@ -69,16 +70,24 @@ test('a card is not paid twice on a slow line, nor if the result of the payment 
   const unknown = '没有收到支付结果。如已付款，请先在缴费记录中核对，不要重复支付'
   await agree(unknown)
 
-  // A new form also asks before another payment.
+  // A new form also asks before another payment, even if the company has not yet heard of the first.
   await button('返回').click()
   await button('取消').click()
   await cell('补卡(内部员工)')
   await button('去支付').click()
+  const [bill] = billsOf(company).bills
+  const { paid } = bill!
+  bill!.paid = undefined
   await confirmPayment()
   await refuse('提交的“补卡（内部员工）”没有收到答复，可能已经成功')
+  bill!.paid = paid
+  // The phone may have forgotten it, as after a logout.
+  store.remove('lostChanges')
+  await confirmPayment()
+  await refuse('今天已支付“补卡（内部员工）”￥30，确定再支付一次？')
   expect(sent(create)).toHaveLength(1)
   await confirmPayment()
-  await agree('没有收到答复')
+  await agree('今天已支付')
   await atCashier(company, 'pay', false)
   await button('返回').click()
   await agree(unknown)

@@ -149,11 +149,14 @@ test("a colleague's refund contains only his own data, which not everybody can s
   await shows('没有可退款信息或已在审批中')
   await button('确认').click()
   await agree('请先确认员工号！')
-  // What is typed before the next colleague is found stays.
+  // What is typed while a colleague is looked up stays for him, but not for the next.
   let arrive = () => {}
   net.answer = ({ url }) =>
-    url.includes('userCode=10014') ? new Promise((go) => (arrive = () => go(undefined))) : undefined
+    url.includes('userCode=') ? new Promise((go) => (arrive = () => go(undefined))) : undefined
+  await field('员工号').fill('10005')
+  await field('联系电话').fill('13800010005')
   await field('员工号').fill('10014')
+  await expect.element(field('联系电话')).toHaveValue('')
   await field('联系电话').fill('1380001001')
   arrive()
   net.answer = undefined
