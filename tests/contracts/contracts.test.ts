@@ -70,6 +70,8 @@ test('a contract is entered from the table, with its lines', async () => {
   await button('编辑').click()
   await expect.element(field('电控厂家：')).toHaveValue('津海特钢有限公司')
   await field('金额：').fill('16000')
+  // A quantity that was only looked at does not replace the agreed amount.
+  await field('订购数量(结算)：').click()
   await button('提交').click()
   await toasted('编辑成功')
   expect(windows.map(({ id }) => id)).toEqual(['service/contract-query2', 'contractdetail_sub'])
