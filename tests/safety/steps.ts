@@ -1,7 +1,9 @@
 import { expect } from 'vitest'
 import { page } from 'vitest/browser'
+import { main } from '@/core/backends'
+import { forApp } from '@/phone/owner'
 import type { Company } from '../../sandbox/company'
-import { nextFiles, screen, startApp } from '../app'
+import { net, nextFiles, screen, startApp } from '../app'
 import { photo } from '../camera'
 import { button, card, titled, toasted } from '../hands'
 
@@ -48,6 +50,12 @@ export async function addPhotos(...colours: string[]) {
   await button('添加照片').click()
   await page.getByText('从相册选择').click()
   await expect.poll(() => pictures().length).toBe(before + colours.length)
+}
+
+/** The user changes something on another page, so that this one reloads. */
+export async function changeElsewhere() {
+  net.answer = ({ url }) => (url.includes('elsewhere') ? Response.json({ returnCode: 0 }) : undefined)
+  await forApp(() => main.change('elsewhere'))
 }
 
 /** Sends a request to the safety server, as `ask` does to the main one. */

@@ -6,7 +6,18 @@ import { openCompany } from '../../../sandbox/company'
 import { type Danger, dangersOf } from '../../../sandbox/safety/dangers'
 import { net, screen, startApp } from '../../app'
 import { agree, button, card, loseAnswer, refuse, shows, toasted } from '../../hands'
-import { addPhotos, askSafety, choose, left, pickDay, pickField, pictures, radio, refused } from '../steps'
+import {
+  addPhotos,
+  askSafety,
+  changeElsewhere,
+  choose,
+  left,
+  pickDay,
+  pickField,
+  pictures,
+  radio,
+  refused,
+} from '../steps'
 import { takePerson, tapIn, textField, visit } from '../steps'
 
 const tab = (name: string) => screen().getByRole('tab', { name })
@@ -94,8 +105,10 @@ test('a transfer ends at the menu, where the danger no longer counts', async () 
   // The danger moves to the work area in which he was found, not to the one chosen afterwards.
   await choose('工区', '镗铣工区')
   await takePerson('蒋文涛')
+  net.answer = loseAnswer(company, 'updateHiddenDangerById')
+  await refused('提交', '网络连接失败，请重新尝试一下')
   await button('提交').click()
-  await agree('提交成功')
+  await agree('隐患已转移给蒋文涛')
   await expect.element(cell()).toHaveTextContent('23')
   expect(windows.filter(({ path }) => path.startsWith('service/ehs'))).toEqual([])
   expect(danger).toMatchObject({ principalId: '10017', deptId: '104003' })
@@ -110,7 +123,9 @@ test('a later deadline is applied for from the form, which keeps what was typed,
   await refused('提交', '请填写申请原因')
   await textField('申请原因').fill('焊工休假 & 缺料')
   await pickDay('延期时间')
-  await button('提交').click()
+  net.answer = loseAnswer(company, 'ehsApplicationExtension/add')
+  await refused('提交', '网络连接失败，请重新尝试一下')
+  await refused('提交', '上一次提交已经保存')
   await expect.element(button('审核中')).toBeDisabled()
   await expect.element(textField('整改措施')).toHaveValue('等待焊工')
 
@@ -205,6 +220,9 @@ test('a refused extension is reported, and the camera takes one photo only', asy
   await askSafety(company, '10006', 'ehsApplicationExtension/remove', { ids: `YQ${id}` })
   await visit(company, '10007', 'shouldChangeDangrectinfor', { Id: id })
   await agree('拒绝延期整改申请！')
+  // Other changes make the page reload, but he has been told.
+  await changeElsewhere()
+  await expect.poll(() => net.sent.filter((one) => one.includes('getDangerById')).length).toBe(2)
   await expect.element(button('申请延期')).toBeEnabled()
   await addPhotos('red')
   await button('添加照片').click()

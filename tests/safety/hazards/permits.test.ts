@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { day } from '@/core/clock'
 import { topWindow } from '@/phone/windows'
 import { type Company, openCompany } from '../../../sandbox/company'
+import { dangersOf } from '../../../sandbox/safety/dangers'
 import { inspections } from '../../../sandbox/safety/inspections/records'
 import { type Permit, permitsOf } from '../../../sandbox/safety/permits'
 import { photos } from '../../../sandbox/shared/photos'
@@ -10,7 +11,7 @@ import { net, nextFiles, screen, startApp } from '../../app'
 import { photo } from '../../camera'
 import { tap } from '../../finger'
 import { agree, button, card, lose, loseAnswer, shows, toasted } from '../../hands'
-import { askSafety, choose, left, pickDay, pickField, pictures, radio, refused } from '../steps'
+import { askSafety, changeElsewhere, choose, left, pickDay, pickField, pictures, radio, refused } from '../steps'
 import { takePerson, tapIn, textField, visit } from '../steps'
 
 const duties = '危险作业安全职责'
@@ -252,6 +253,26 @@ test('a decision at the wrong status is refused, and a form that has failed can 
   permit.status = 5
   await refused('同意', '许可证状态已变化，不能进行此操作')
   expect(topWindow()!.path).toContain('highrisk-Transfer')
+})
+
+test('what was entered for one step does not go out with the next', async () => {
+  const company = await openCompany()
+  const permit = permitAt(company, 2)
+  const danger = dangersOf(company).find(({ status }) => status === 6)!
+  await visit(company, '10007', 'highrisk-Transfer', { Id: permit.id })
+  await agree(duties)
+  await shows(`${permit.highRiskCode} ${permit.jobDescription}`)
+  await textField('部门意见').fill('同意补焊')
+  permit.status = 5
+  await changeElsewhere()
+  await expect.element(textField('部门意见')).not.toBeInTheDocument()
+
+  await visit(company, '10006', 'dangrectinfor', { Id: danger.id })
+  await pickField('整改责任人').click()
+  await takePerson('周海燕')
+  danger.status = 8
+  await changeElsewhere()
+  await expect.element(pickField('整改责任人')).toHaveValue('')
 })
 
 test('the earlier wizard and approval page work on the same permits', async () => {

@@ -44,11 +44,12 @@ export interface ExtensionParams {
   acceptorName?: string
 }
 
+export const readDanger = (id: string) => safety.read<Danger, Danger>(`${dangers}/getDangerById`, { id })
+
 /** The danger that the page was opened for. It is loaded anew, since the list's row may be stale. */
 export function useDanger(options?: Parameters<typeof useRecord>[2]) {
   const { params } = useWindow<{ Id: string }>()
-  const ask = () => safety.read<Danger>(`${dangers}/getDangerById`, { id: params.Id })
-  return useRecord<Danger>(ask, undefined, options)
+  return useRecord<Danger>(() => readDanger(params.Id), undefined, options)
 }
 
 export type Line = InfoField<Danger>

@@ -1,3 +1,4 @@
+import { watchEffect } from 'vue'
 import { form, safety } from '@/core/backends'
 import { alert } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
@@ -60,7 +61,7 @@ export const readPermit = (id: string, method: 'GET' | 'POST', num?: 1 | 2) =>
  * megabytes, so it loads after the rest of the page has been drawn.
  */
 export function usePermit(method: 'GET' | 'POST') {
-  const { params } = useWindow<{ Id: string }>()
+  const { params, self } = useWindow<{ Id: string }>()
   let headRead: ReturnType<typeof readPermit>
   const permit = useRecord(() => (headRead = readPermit(params.Id, method, 1)))
   const drawn = () => new Promise((done) => requestAnimationFrame(() => setTimeout(done)))
@@ -70,6 +71,8 @@ export function usePermit(method: 'GET' | 'POST') {
     // Decisions do not change the form; loading it again would only delay the next one.
     { edited: true },
   )
+  // Its sections start folded, and would not show that they are loading.
+  watchEffect(() => (self.busy = form.state === 'loading'))
   return { permit, form }
 }
 export type PermitForm = ReturnType<typeof usePermit>['form']

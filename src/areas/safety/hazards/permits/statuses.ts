@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import type { Fields } from '@/core/backends'
+import { usePageFreshness } from '@/core/freshness'
 import { session } from '@/core/session'
 import { sameText, toText, words } from '@/core/values'
 import { useHandled } from '../handled'
@@ -46,12 +47,15 @@ export interface Step {
   echoes?: ('deptId' | 'licenceLevel')[]
 }
 
-/** The step for the user to decide; undefined if the permit no longer waits for him. */
+/**
+ * The step for the user to decide; undefined if the permit no longer waits for him, or has moved on since he opened it.
+ */
 export function useStep(permit: { record?: Permit }, steps: Record<string, Step>) {
+  const { freshness } = usePageFreshness()
   const step = computed(() => {
     const { status, confirmingPerson } = permit.record ?? {}
     const isHis = !confirmingPerson || sameText(confirmingPerson, session.username)
-    return status && isHis ? steps[status] : undefined
+    return status && isHis && freshness.value !== 'moved' ? steps[status] : undefined
   })
   useHandled(() => !!permit.record && !step.value)
   return step
