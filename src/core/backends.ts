@@ -208,7 +208,7 @@ async function send(
     const question = !earlier && doubt
     if (reason || known || question) wait?.end()
     toast(reason)
-    if (known) noteOutcome(about, known)
+    if (known && !known.lost) noteOutcome(about, known)
     if (reason || known || (question && !(await confirm(question, { title: '确认信息' })))) {
       pending.delete(key)
       return known || { ...unsent, returnMessage: reason || '' }

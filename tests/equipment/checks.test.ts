@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { toProducePage } from '@/core/push-routing'
 import { store } from '@/phone/store'
@@ -105,6 +105,36 @@ test('a check that is left after a fault was filed is resumed and ended, and fil
   expect(answers.map((one) => one.equipmentStatus)).toEqual([1, 1, 1, 3, 1, 1])
   expect(answers.some((one) => one.checkPic || one.exceptionId)).toBe(false)
   expect(store.get('checkFiled')).toBeFalsy()
+})
+
+test.each([
+  ['维修处理', 'saveRepair', 'repairs', 3],
+  ['自行处理', 'insertProductExceptionItem', 'exceptions', 2],
+] as const)('a fault for %s is found after a lost answer, also after midnight', async (mode, action, list, status) => {
+  const company = await startApp({ ...checkPage, page: 'service/equipment/check/czg-check', now: '2026-03-10T23:50' })
+  const { checks, [list]: filed } = equipment(company)
+  const before = filed.length
+  await button('点检').click()
+  await typeMachine('ZJ-0407', '点检开始')
+  await takePhoto('拍摄图片')
+  await radio('异常', card('油路')).click()
+  await describeFault('油路', mode, '渗油')
+  const lost = loseNext(action, company)
+  await button('提交').click()
+  await lost()
+  await toasted('网络连接失败')
+
+  await button('返回').click()
+  vi.setSystemTime('2026-03-11T00:10')
+  await button('点检').click()
+  await typeMachine('ZJ-0407', '点检开始')
+  await takePhoto('拍摄图片')
+  await card('油路').getByLabelText('异常情况').fill('接头渗油')
+  await button('提交').click()
+  await agree('上一次提交已经保存，以当时的内容为准')
+  expect([requests(action).length, filed.length - before]).toEqual([1, 1])
+  const { answers } = checks.find((one) => one.machineId === 'ZJ-0407')!
+  expect(Object.values(answers).map(({ equipmentStatus }) => equipmentStatus)).toEqual([status])
 })
 
 test('after a refused start another number can be typed, and a half-done check goes on', async () => {

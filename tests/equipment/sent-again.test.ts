@@ -1,18 +1,11 @@
 import { expect, test } from 'vitest'
 import { equipment } from '../../sandbox/equipment/records'
 import { screen, startApp } from '../app'
-import { agree, button, card, refuse, toasted } from '../hands'
+import { agree, button, refuse, toasted } from '../hands'
 import { loseNext, radio, requests, takePhoto, typeMachine } from './shop'
 
 // The server has saved a record, but its answer was lost. Sent again, perhaps corrected, it would be a second one.
 
-const checkedFault = (mode: string) => async () => {
-  await typeMachine('ZJ-0407', '点检开始')
-  await takePhoto('拍摄图片')
-  await radio('异常', card('油路')).click()
-  await radio(mode).click()
-  await radio('机械').click()
-}
 test.each([
   {
     record: 'an order from a fault report',
@@ -21,22 +14,6 @@ test.each([
     text: '故障描述',
     action: 'saveRepair',
     list: 'repairs',
-  },
-  {
-    record: 'an order from a check',
-    path: 'check/check_point',
-    fill: checkedFault('维修处理'),
-    text: '异常情况',
-    action: 'saveRepair',
-    list: 'repairs',
-  },
-  {
-    record: 'an exception from a check',
-    path: 'check/check_point',
-    fill: checkedFault('自行处理'),
-    text: '异常情况',
-    action: 'insertProductExceptionItem',
-    list: 'exceptions',
   },
   {
     record: 'a finding',

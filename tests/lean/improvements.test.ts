@@ -8,6 +8,7 @@ import {
   button,
   card,
   choose,
+  field,
   lose,
   loseAnswer,
   openPage,
@@ -105,8 +106,18 @@ test('medals are exchanged for prizes, whose account shows it when the answer is
   expect(await account()).toBeCloseTo(before - 120)
 })
 
-test('a proposal is kept as a draft, gets another member and is submitted', async () => {
+test('a proposal is kept as a draft, gets another member and is submitted, though every answer is lost', async () => {
   const company = await openPage({ page: 'service/jy-addta', as: '10005' })
+  /** The server acts, but its answer is lost: the app finds that out with the next tap. */
+  async function twice(action: string, says: string, act: () => Promise<unknown>) {
+    net.answer = loseAnswer(company, action)
+    await act()
+    await toasted('网络连接失败')
+    net.answer = undefined
+    await act()
+    await toasted(says)
+    expect(net.sent.filter((one) => one.includes(action))).toHaveLength(1)
+  }
   await type('提案名称', '吊索挂架')
   await type('改善前问题点', '吊索乱放')
   await addPhoto('改善前照片')
@@ -115,13 +126,17 @@ test('a proposal is kept as a draft, gets another member and is submitted', asyn
   await agree('【改善过程及效果】不能为空!')
   await type('改善过程及效果', '做了挂架')
   await tab('参与人明细')
-  await addMember('刘大伟', '1')
+  await button('添加人员信息').click()
+  await pick('员工号', '刘大伟')
+  await field('权重').fill('1')
+  await twice('insertleanDetail', '添加成功', () => button('提交').click())
   await button('保存为草稿').click()
   await answer('确定要保存为草稿吗', '否')
   await toasted('用户取消操作')
-  await button('保存为草稿').click()
-  await answer('确定要保存为草稿吗', '是')
-  await toasted('保存成功,可在我的草稿中查看')
+  await twice('saveProposal', '保存成功,可在我的草稿中查看', async () => {
+    await button('保存为草稿').click()
+    await answer('确定要保存为草稿吗', '是')
+  })
 
   await openPage({ page: 'service/jy-my-draft', as: '10005', company })
   await card('吊索挂架').getByText('提案').click()
@@ -136,8 +151,7 @@ test('a proposal is kept as a draft, gets another member and is submitted', asyn
   await addMember('刘大伟', '0.5')
   await tab('基本信息')
   await addPhoto('改善后照片', 'green')
-  await button('提交').click()
-  await toasted('添加成功')
+  await twice('updateleanHead', '添加成功', () => button('提交').click())
   await expect.element(card('吊索挂架')).not.toBeInTheDocument()
 
   const [waiting] = (await ask(company, '10007', 'myBacklog/getList')).beans

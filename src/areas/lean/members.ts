@@ -3,7 +3,7 @@ import { main, type Reply } from '@/core/backends'
 import { sum } from '@/core/values'
 import { useRecord } from '@/ui/records/record'
 import { slow } from './lookups'
-import type { Member, TopicMember } from './records'
+import { isTopic, type Member, type TopicMember } from './records'
 
 type Row = Member | TopicMember
 const listed = (row: Row): Member =>
@@ -13,6 +13,15 @@ const listed = (row: Row): Member =>
 
 const byNumber = (leanId: string) => main.read('leandetail/getLeanDetailList', { leanId }, slow)
 export const byTopic = (id: string, projectName?: string) => main.read('leanketi/queryUser', { id, projectName }, slow)
+
+/** Looks for an employee among the members of an improvement. */
+export async function findMember(number: string, { empName, deptName, workName }: Partial<Member>) {
+  const reply = await (isTopic(number) ? byTopic : byNumber)(number)
+  const found = (reply.beans as Row[] | undefined)
+    ?.map(listed)
+    .find((one) => one.empName === empName && one.deptName === deptName && one.workName === workName)
+  return { reply, found }
+}
 
 /** Whether a record has these members, in any order. */
 export async function hasMembers(id: string, rows: Member[]) {

@@ -1,4 +1,4 @@
-import { main, notRefused, type Row } from '@/core/backends'
+import { main, notRefused, type Options, type Row } from '@/core/backends'
 import { toast } from '@/phone/dialogs'
 
 /** Props of `PhotoField` for lean management. */
@@ -10,7 +10,7 @@ export function upload(
   [first, second]: (File | undefined)[],
   fields: Row,
   refusals: Record<string, string>,
-  waiting = '正在提交,请稍后',
+  options: Options = {},
 ) {
   let refused: string | undefined
   const parts = { uploadkey_1: first, uploadkey_2: second, ...fields }
@@ -18,9 +18,8 @@ export function upload(
     body: 'multipart',
     reply: 'any',
     timeout: false,
-    waiting,
-    // A submitted record starts its approval.
-    idempotent: fields.auditId === 0 ? false : undefined,
+    waiting: '正在提交,请稍后',
+    ...options,
     success(reply) {
       const [, object = ''] = /"object":(-?\d+)/.exec(JSON.stringify(reply.body) ?? '') ?? []
       refused = refusals[object]

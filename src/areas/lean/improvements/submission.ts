@@ -1,5 +1,5 @@
 import { reactive, watch } from 'vue'
-import { main } from '@/core/backends'
+import { main, type Reply, type Row } from '@/core/backends'
 import { session } from '@/core/session'
 import { sameText } from '@/core/values'
 import { alert, confirm, toast } from '@/phone/dialogs'
@@ -9,6 +9,7 @@ import type { Form } from '@/ui/fields/form'
 import { useRecord } from '@/ui/records/record'
 import { pictureOf, slow } from '../lookups'
 import type { Members } from '../members'
+import { photosNotStored, upload } from '../upload'
 
 // For the forms of reports and proposals: both have photos before and after the improvement, and are submitted at once
 // or kept as a draft.
@@ -46,6 +47,46 @@ export type Photos = ReturnType<typeof usePhotos>
 
 const submitted = 0
 const kept = 2
+
+/**
+ * Uploads a report or proposal with its photos, unless the server has this content already. After a lost answer, the
+ * app looks whether it has. `read` is the action that returns the stored record.
+ */
+export function useUpload(read: string) {
+  let content: unknown[] = []
+  let reply: Reply | undefined
+
+  return async (action: string, name: string, fields: Row, photos: (File | undefined)[], waiting?: string) => {
+    const { id, auditId, genEmp: empNo } = fields
+    /** A submitted record is no longer among the drafts. */
+    async function earlier(): Promise<Reply | undefined> {
+      const found = await main.read(read, { id }, { ...slow, refusal: false })
+      if (!found.ok || auditId !== submitted) return found.ok || found.lost ? found : undefined
+      const drafts = await main.read('myDraft/getList', { pageNumber: 1, limit: 10, empNo, motionName: name }, slow)
+      if (!drafts.ok) return { ...drafts, lost: true }
+      return drafts.beans?.some((one) => sameText(one.id, id)) ? undefined : found
+    }
+    const now = [JSON.stringify(fields), ...photos]
+    const isSame = reply && now.every((one, at) => one === content[at])
+    if (isSame && reply!.ok) return reply!
+    const answer = await upload(
+      action,
+      photos,
+      fields,
+      { 0: photosNotStored },
+      {
+        // A new page has another number for the same record.
+        about: `${action} ${auditId} ${name}`,
+        idempotent: auditId === submitted ? false : undefined,
+        ...(isSame && { earlier }),
+        ...(waiting && { waiting }),
+      },
+    )
+    if (!answer.unsent) [content, reply] = [now, answer]
+    return answer
+  }
+}
+
 interface Submission {
   draftId?: string
   draft: { record?: { flow?: number } }

@@ -3,43 +3,20 @@ import { main, notRefused } from '@/core/backends'
 import { sameText } from '@/core/values'
 import { type Photo, photoText } from '@/phone/camera/pictures'
 import { alert, toast } from '@/phone/dialogs'
-import { store } from '@/phone/store'
 import { byPosition } from '../../lists'
 import type { Machine } from '../../machine'
 import { me } from '../../role'
 import type { CheckItem } from './checks'
+import { type Answer, type Fault, findFault, storedFault, storeFault } from './faults'
 
-/** What the operator enters about an exception. */
-interface Fault {
-  /** 1 he handles it himself, 2 the repair shop does, 3 the director helps. */
-  processMode?: number
-  exceptionType?: number
-  exceptionContent: string
-  /** The exception or repair order is saved: only this answer is still to be sent. */
-  filed?: Answer
-}
-interface Answer {
-  equipmentStatus: number
-  exceptionId?: string
-}
 export interface Step extends CheckItem {
   answered: boolean
   /** Its answer is being sent. */
   sending?: boolean
   choice?: '正常' | '异常'
   fault: Fault
-}
-
-/**
- * Faults that have been filed while their item's answer has not. They are stored, since a resumed check would file them
- * again.
- */
-const filedFaults = () =>
-  store.read<Record<string, Fault>>('checkFiled', (faults) => Object.values(faults).every(({ filed }) => filed)) ?? {}
-function noteFiled(key: string, fault?: Fault) {
-  const text = JSON.stringify({ ...filedFaults(), [key]: fault })
-  if (text === '{}') store.remove('checkFiled')
-  else store.set('checkFiled', text)
+  /** The fault was filed in an earlier check, and may have been repaired. */
+  carried?: boolean
 }
 
 const sending = '正在提交。。。'
@@ -51,7 +28,8 @@ export function useCheckRun() {
   const photos = ref<Photo[]>([])
   let checked: Machine & ReturnType<typeof me>
   let recordId: string
-  const keyOf = (item: CheckItem) => `${recordId}/${item.id}`
+  const keyOf = (item: CheckItem) => `${checked.machineId}/${item.id}`
+  const note = (item: CheckItem, fault?: Fault) => storeFault(keyOf(item), recordId, fault)
 
   const positions = computed(() => byPosition(steps.value))
   const current = computed(
@@ -69,11 +47,16 @@ export function useCheckRun() {
   )
 
   function stepOf(item: CheckItem): Step {
-    if (item.recordId) noteFiled(keyOf(item))
-    const filed = filedFaults()[keyOf(item)]
+    if (item.recordId) note(item)
+    const fault = storedFault(keyOf(item), recordId)
     const stored = sameText(item.equipmentStatus, 1) ? '正常' : '异常'
-    const choice = item.recordId ? stored : filed && '异常'
-    return { ...item, answered: !!item.recordId, choice, fault: filed ?? { exceptionContent: '' } }
+    return {
+      ...item,
+      answered: !!item.recordId,
+      choice: item.recordId ? stored : fault && '异常',
+      fault: fault ?? { exceptionContent: '' },
+      carried: !!fault && fault.recordId !== recordId,
+    }
   }
 
   async function start(machine: Machine) {
@@ -118,7 +101,7 @@ export function useCheckRun() {
     step.sending = false
     if (!reply.ok) return false
     step.answered = true
-    noteFiled(keyOf(step))
+    note(step)
     // Closes the other open forms, which keep what was typed.
     for (const one of steps.value) if (!one.answered && !one.fault.filed) one.choice = undefined
     if (complete.value) await end()
@@ -135,37 +118,44 @@ export function useCheckRun() {
   /** Saves the fault as a repair order or an exception, and returns the item's answer. */
   async function file(step: Step): Promise<Answer | undefined> {
     const { processMode, exceptionType, exceptionContent } = step.fault
-    const options = { waiting: sending, about: `fault at ${keyOf(step)}` }
-    if (processMode === 2) {
-      const order = {
-        repairImgStr: photoText(photos.value),
-        faultType: exceptionType,
-        machineId: checked.machineId,
-        repairEmployeeNo: checked.employeeNo,
-        repairEmployeeName: checked.employeeName,
-        repairDesc: exceptionContent,
-      }
-      const reply = await main.change('produce/repair/saveRepair', order, options)
-      return reply.ok ? { equipmentStatus: 3 } : undefined
+    const entered = { processMode, exceptionType, exceptionContent }
+    const order = {
+      repairImgStr: photoText(photos.value),
+      faultType: exceptionType,
+      machineId: checked.machineId,
+      repairEmployeeNo: checked.employeeNo,
+      repairEmployeeName: checked.employeeName,
+      repairDesc: exceptionContent,
     }
-    const exception = { ...checked, processMode, exceptionType, exceptionContent }
-    const reply = await main.change<never, string>('product/excep/insertProductExceptionItem', exception, options)
-    return reply.ok ? { equipmentStatus: 2, exceptionId: reply.object } : undefined
+    const reply = await main.change<never, string>(
+      processMode === 2 ? 'produce/repair/saveRepair' : 'product/excep/insertProductExceptionItem',
+      processMode === 2 ? order : { ...checked, ...entered },
+      // After a lost answer, `findFault` shows whether it has arrived.
+      { waiting: sending, idempotent: true },
+    )
+    if (reply.lost && !reply.unsent) note(step, Object.assign(step.fault, { sent: entered }))
+    if (!reply.ok) return
+    return processMode === 2 ? { equipmentStatus: 3 } : { equipmentStatus: 2, exceptionId: reply.object }
   }
 
   async function submit(step: Step) {
     const { fault } = step
+    let done = fault.processMode === 2 ? '报修已提交！' : '点检异常提交成功！'
     if (!fault.filed) {
       if (!fault.processMode) return alert('请选择处理方式')
       if (!fault.exceptionType) return alert('请选择异常类型，机械或者电气')
       if (!fault.exceptionContent.trim()) return alert('请填写异常内容')
-      const filed = await file(step)
+      const others = steps.value.map((one) => one.fault.filed?.exceptionId)
+      const before = fault.sent && (await findFault(fault.sent, checked, others))
+      if (fault.sent && before === undefined) return
+      const filed = before || (await file(step))
       if (!filed) return
-      fault.filed = filed
-      noteFiled(keyOf(step), fault)
+      if (before && fault.exceptionContent !== fault.sent!.exceptionContent)
+        done = '上一次提交已经保存，以当时的内容为准'
+      note(step, Object.assign(fault, before && fault.sent, { filed }))
     }
     // Shown last, since it would cover the message if the answer fails.
-    if (await answer(step, fault.filed)) void alert(fault.processMode === 2 ? '报修已提交！' : '点检异常提交成功！')
+    if (await answer(step, fault.filed!)) void alert(done)
   }
 
   return reactive({ stage, current, counter, complete, photos, start, choose, submit, end })
