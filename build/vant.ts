@@ -10,7 +10,7 @@ const iconFont: Plugin = {
   transform: {
     filter: { id: /vant\/es\/icon\/index\.css/ },
     handler(css) {
-      const file = resolve('node_modules/.vant-icon.woff2')
+      const file = resolve('node_modules/vant-icon.woff2')
       writeFileSync(file, Buffer.from(/base64,([^)]+)/.exec(css)![1]!, 'base64'))
       return css.replace(/src:url\(data:.*?format\("woff"\)/, `src:url(${file}) format("woff2")`)
     },

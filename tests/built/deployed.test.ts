@@ -209,6 +209,11 @@ test('settings stand in the page alone: a changed one makes phones download no s
   expect(await button(page, '微信登录').count()).toBe(0)
 })
 
+test('the icons are there without a network', () => {
+  const font = readdirSync('node_modules/.deployed/assets').find((file) => file.endsWith('.woff2'))
+  expect(readFileSync('node_modules/.deployed/sw.js', 'utf8')).toContain(`assets/${font}`)
+})
+
 test('an area fetches no other, the list of pages none, and no two files wait for each other', () => {
   const folder = 'node_modules/.deployed/assets'
   const files = readdirSync(folder).filter((file) => file.endsWith('.js'))
