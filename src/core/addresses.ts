@@ -15,19 +15,32 @@ export function parse(address: string, base?: string) {
 /** Some servers decode a path, or cut it at a ";", before they resolve the "..". */
 export const leadsAstray = (path: string) => /%(25)*(2e|2f|5c)|\/\.|;/i.test(path)
 
-const { qtbidurl, oapurl, oaaurl, jyimgurl, invoiceUrl, repairImgUrl } = settings
-const folders = [qtbidurl, oapurl, oaaurl, jyimgurl, invoiceUrl, repairImgUrl].map((one) => new URL(one).pathname)
+const { url, bidurl, qtbidurl, ehsurl, oapurl, oaaurl, jyimgurl, invoiceUrl, repairImgUrl } = settings
+const folderOf = (address: string) => new URL(address).pathname.replace(/\/?$/, '/')
+// The bidding back office and the safety server keep their files beside the actions.
+const beside = [`${bidurl}upload`, `${ehsurl}profile`]
+const folders = [qtbidurl, oapurl, oaaurl, jyimgurl, invoiceUrl, repairImgUrl, ...beside].map(folderOf)
 
 /**
  * Whether an address leads to one of the company's folders for files, or out of the company. With `sent`, it may also be
- * an action that sends a file: these have "down" in their names, like `downFile` and `DownFuJianApp`. With `safety`, it
- * may also lie on the safety server, which keeps its files beside the actions that begin with "app/".
+ * an action of the main server that sends a file: these have "down" in their names, like `downFile` and `DownFuJianApp`.
  */
-export function isFile(address: string, { sent = false, safety = false } = {}) {
+export function isFile(address: string, { sent = false } = {}) {
   const { hostname, pathname = '' } = parse(address, location.href) ?? {}
   if (hostname !== location.hostname) return hostname !== undefined
   if (leadsAstray(pathname)) return false
-  if (sent && /\/\w*down\w*(\.\w+)?$/i.test(pathname)) return true
-  if (safety && /^\/ehs\/(?!app\/)[\w-]+[./]/.test(pathname)) return true
+  if (sent && pathname.startsWith(folderOf(url)) && /\/\w*down\w*(\.\w+)?$/i.test(pathname)) return true
   return folders.some((folder) => pathname.startsWith(folder))
+}
+
+/**
+ * The address of a file that a record names by its path, or by its full address; undefined if that leads elsewhere: it
+ * could be an action. A path has no query: "?" and the like belong to the file's name.
+ */
+export function fileAddress(folder: string, path: unknown) {
+  const text = String(path ?? '')
+  const address = /^https?:/i.test(text)
+    ? text
+    : folder + text.replace(/^\//, '').replace(/[?#;[\]]|%(?![\da-f]{2})/gi, encodeURIComponent)
+  return isFile(address) ? new URL(address).href : undefined
 }

@@ -3,7 +3,7 @@ import { alert, toast } from '@/phone/dialogs'
 import { pickFile } from '@/phone/camera/pickers'
 import { downloadFile } from '@/phone/files'
 import { currentWindow, within } from '@/phone/owner'
-import { isFile, leadsAstray, parse } from './addresses'
+import { fileAddress, isFile, parse } from './addresses'
 import { type Fields, main, notRefused } from './backends'
 import { now } from './clock'
 import { companyType, settings } from './settings'
@@ -21,10 +21,10 @@ export async function downFile(address: string, { approval = false } = {}) {
   return href && isFile(href, { sent: true }) ? downloadFile(href, name) : alert('下载失败！')
 }
 
-/** Downloads a file that a server names by its path in a folder. A path that leads out of it could be an action. */
-export async function downloadFrom(folder: string, path: string, name: string) {
-  const { href = '', pathname = '' } = parse(folder + path) ?? {}
-  return href.startsWith(folder) && !leadsAstray(pathname) ? downloadFile(href, name) : alert('下载失败！')
+/** Downloads a file that a record names by its path in a folder. */
+export async function downloadFrom(folder: string, path: unknown, name?: string) {
+  const address = fileAddress(folder, path)
+  return address ? downloadFile(address, name) : alert('下载失败！')
 }
 
 /**

@@ -86,8 +86,8 @@ const isRows = (value: unknown): value is Row[] =>
 /** An action with URL-encoded values in its path: path`app/ehs/ehsInspectionLog/refuse/${id}/${reason}`. */
 export const path = (parts: TemplateStringsArray, ...values: unknown[]) => String.raw(parts, ...values.map(segment))
 function segment(value: unknown) {
-  // Browsers resolve "." and ".." as folders even if they are encoded.
-  const text = String(value ?? '').replace(/^\.\.?$/, (dots) => '．'.repeat(dots.length))
+  // Browsers and servers resolve "." and ".." as folders even if they are encoded.
+  const text = String(value ?? '').replace(/(^|\/)\.\.?(?=\/|$)/g, (dots) => dots.replaceAll('.', '．'))
   return form({ '': text }).toString().slice(1).replaceAll('+', '%20')
 }
 

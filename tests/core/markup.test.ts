@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h } from 'vue'
-import { downloadFrom } from '@/core/attachments'
+import { downFile, downloadFrom } from '@/core/attachments'
 import { cleanMarkup } from '@/core/markup'
 import { settings } from '@/core/settings'
 import ServerMarkup from '@/ui/records/ServerMarkup.vue'
@@ -145,8 +145,10 @@ test('what looks like an attachment, but is an action, is not fetched', async ()
   await show(`<a onclick="downFile('/tqeweb/contract/contractConfirm?contractNo=GX260007&fileName=图纸.pdf')">图纸</a>`)
   await page.getByRole('button', { name: '图纸' }).click()
   await expect.element(page.getByText('下载失败！')).toBeVisible()
-  void downloadFrom(settings.qtbidurl, '../tqeweb/contract/contractConfirm?contractNo=GX260007', '资质.pdf')
-  expect(net.sent.filter((url) => url.includes('contractConfirm'))).toEqual([])
+  void downloadFrom(settings.qtbidurl, '../tqeweb/contract/contractConfirm?contractNo=GX260007')
+  void downloadFrom(settings.bidurl, 'bidManage/updateApprove?taskId=77&agree=Y')
+  void downFile('/ehs/app/ehs/ehsInspectionLog/refuse/10001/77/download')
+  expect(net.sent.filter((url) => /contractConfirm|updateApprove|refuse/.test(url))).toEqual([])
 })
 
 test('a link leaves the app without a way back into it', async () => {

@@ -40,8 +40,8 @@ test('rows and records of the safety back end stand where pages look for them, w
 })
 
 test('a value cannot change the path it stands in; rows travel in nested fields', () => {
-  const address = new URL(path`refuse/${7}/${'a/b ?#%+'}/${'..'}/${null}`, 'http://ehs/')
-  expect(address.pathname.split('/').map(decodeURIComponent)).toEqual(['', 'refuse', '7', 'a/b ?#%+', '．．', ''])
+  const address = new URL(path`refuse/${7}/${'a/b ?#%+'}/${'../..'}/${null}`, 'http://ehs/')
+  expect(address.pathname.split('/').map(decodeURIComponent)).toEqual(['', 'refuse', '7', 'a/b ?#%+', '．．/．．', ''])
   expect([...form({ itemS: [{ description: '漏液', id: null }, { description: 'a&b' }], ids: [1, 2] })]).toEqual([
     ['itemS[0][description]', '漏液'],
     ['itemS[0][id]', ''],

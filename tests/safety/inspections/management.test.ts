@@ -185,7 +185,8 @@ test('a course is found by its name, and its video opens at the safety server', 
 test('the material of a course is never an action', async () => {
   await startApp({ page: 'service/ehs/train-list-details', params: { trainId: 'K1' }, as: '10005' })
   const { origin } = location
-  for (const uploadFileName of ['app/act', '%61pp/act', '/app/act', 'profile/..;/app/act', `${origin}/tqeweb/act`]) {
+  const actions = ['app/act', '%61pp/act', 'system/user/act', 'profile/..;/app/act', `${origin}/tqeweb/act`]
+  for (const uploadFileName of actions) {
     net.answer = ({ url }) =>
       url.includes('getMsgById') ? Response.json({ sourceMaterialType: 2, uploadFileName }) : undefined
     await screen().getByText('章节3：培训课件').click()
