@@ -18,7 +18,7 @@ const installed = (program: string) => {
     return false
   }
 }
-const backEnds = ['erp', 'safety', 'bid', 'bus']
+const backEnds = ['erp', 'safety', 'bid', 'bus', 'oa']
 /** What ends after the tests, the last started first. */
 const ending: (() => unknown)[] = []
 /** The requests that have reached a back end. */
@@ -47,11 +47,12 @@ async function backEnd(folder: string, certificate: string, app: string, prefix 
     const { method, url } = request
     const size = Math.floor(Number(request.headers['content-length'] ?? 0) / 1e6)
     heard.push([url, size, !request.headers.cookie && 'no cookie'].filter(Boolean).join(' '))
+    // Some servers refuse what does not come from their own pages.
+    const { origin, host } = request.headers
+    if (origin && origin !== `https://${host}`) return answer.writeHead(403).end()
     if (url!.includes('lost')) return request.socket.destroy()
     if (url!.includes('moved'))
-      return answer
-        .writeHead(302, { location: `https://${request.headers.host}/app/there`, 'set-cookie': 'own=1; Path=/' })
-        .end()
+      return answer.writeHead(302, { location: `https://${host}/app/there`, 'set-cookie': 'own=1; Path=/' }).end()
     if (url!.includes('address')) return answer.end(request.headers['x-forwarded-for'])
     const headers = { ...request.headers, host: new URL(app).host }
     const asked = ask(new URL(prefix + url, app), { method, headers }, (found) => {
@@ -98,6 +99,7 @@ async function deploy() {
   const port = await freePort()
   const plainPort = await freePort()
   let site = readFileSync('deploy/nginx.conf', 'utf8')
+    .replace('https://phone.example', `https://localhost:${port}`)
     .replace('listen 443', `listen 127.0.0.1:${port}`)
     .replace('listen 80', `listen 127.0.0.1:${plainPort}`)
     .replace('/var/log/nginx', folder)
@@ -110,11 +112,13 @@ async function deploy() {
     'safety.example': safety,
     'bus.example': bus,
     'bid.example': erp,
+    'oa.example': erp,
     'lean.example': stranger,
   }
   for (const [name, at] of Object.entries(servers)) {
-    if (!site.includes(`upstream ${name}`)) site = `upstream ${name} { server ${name}:443; }\n${site}`
-    site = site.replace(`server ${name}:443`, `server 127.0.0.1:${at}`)
+    const found = `server ${name}:443`
+    const here = `server 127.0.0.1:${at}`
+    site = site.includes(found) ? site.replace(found, here) : `upstream ${name} { ${here}; }\n${site}`
   }
   // Started by root, nginx would switch to a user who cannot read the folder.
   const frame = `${process.getuid?.() === 0 ? 'user root;' : ''} daemon off; pid ${folder}/pid; error_log ${folder}/errors; events {}
@@ -161,18 +165,22 @@ describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx 
     for (const end of ending.reverse()) await end()
   })
 
-  test('typed texts and photos reach the servers unchanged, but no server without a trusted certificate', async () => {
-    const long = encodeURIComponent('宽'.repeat(2000))
-    await send(`/ehs/refuse/${encodeURIComponent('尺寸 30/40')}`)
-    await send(`/tqeweb/pricehead/update?notes=${long}`)
+  test.each([
+    ['/ehs/app/refuse/', '尺寸 30/40; "甲[1]" ..\\乙 100%2e'],
+    ['/ehs//app/refuse/', '../甲'],
+    ['/tqeweb/pricehead/update?notes=', '宽;/../'.repeat(400)],
+    ['/uploadfile/', '合同;甲[1]..(2) 100%.jpg'],
+    ['/ehs/profile/', '课件#1?.pdf'],
+    ['/oa/static/upload/', '50%折扣.pdf'],
+  ])('what the app sends reaches the servers unchanged: %s%s', async (folder, text) => {
+    const path = folder + encodeURIComponent(text)
+    await send(path)
+    expect(heard).toContain(path.replace(/^\/(ehs|oa)/, ''))
+  })
+
+  test('photos reach the servers, but no server without a trusted certificate', async () => {
     await send('/tqeweb/pcinfo/doUpload', 20_000_000)
-    expect(heard).toEqual(
-      expect.arrayContaining([
-        '/refuse/%E5%B0%BA%E5%AF%B8%2030%2F40',
-        `/tqeweb/pricehead/update?notes=${long}`,
-        '/tqeweb/pcinfo/doUpload 20',
-      ]),
-    )
+    expect(heard).toContain('/tqeweb/pcinfo/doUpload 20')
     expect(await send('/jy/img/lean/oil.jpg')).toBe(502)
   })
 
@@ -186,9 +194,25 @@ describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx 
       '/tqeweb/act',
       '/tqeweb//act',
       '/ehs/app/act',
+      '/ehs/app;x/act',
+      '/ehs/system/act',
+      // Servers read these paths in several ways: decoded once more, cut at ";", with "\\" as "/".
       '/uploadfile/..;/tqeweb/act',
+      '/uploadfile/%2f..;/tqeweb/act',
       '/uploadfile/%2e%2e/tqeweb/act',
-      '/uploadfile/..%5ctqeweb/act',
+      '/uploadfile/x%5c..%5c..%5ctqeweb/act',
+      '/uploadfile/%252e%252e/tqeweb/act',
+      '/uploadfile/%25%32%65%25%32%65/tqeweb/act',
+      '/tqeweb/act;%2f..%2f..%2fuploadfile%2fx',
+      '/tqeweb/act%23%2f..%2fDownLoadApp',
+      '/tqebidadminweb/act;%2f..%2factivitiController/traceImage',
+      '/ehs/app/..%2f..%2fuploadfile/..%252f..%252ftqeweb/act',
+      // Of the OA there are only its files.
+      '/oa/act',
+      '/oa%2fstatic/act',
+      '/oa/static/..%2fact',
+      '/oa/act%3f%2f..%2fstatic/x',
+      '/ehs/app/..%2f..%2foa/static/..%252f..%252fact',
     ]
     const elsewhere = await context.newPage()
     for (const place of [page, elsewhere])
@@ -205,11 +229,11 @@ describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx 
         },
         [address, actions.map((path) => path.slice(1))] as const,
       )
-    for (const path of [...actions, '/ehs/system/act', '/ehs/app;x/act']) {
+    for (const path of actions) {
       await elsewhere.setContent(`<a href="${address}${path.slice(1)}">奖品</a>`)
       await Promise.all([elsewhere.waitForEvent('load'), elsewhere.getByText('奖品').click()])
     }
-    expect(heard.filter((line) => line.endsWith('act'))).toEqual([])
+    expect(heard.filter((line) => /\bact\b/.test(line))).toEqual([])
     expect(heard.filter((line) => /sh-1|privacy/.test(line))).toHaveLength(4)
     // An uploaded page may neither run scripts nor send forms.
     const uploaded = await elsewhere.goto(`${address}uploadfile/page.html`)
@@ -230,7 +254,7 @@ describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx 
       expect(await (await get(address + path)).text()).toContain('127.0.0.1')
     const places = [
       `${address}tqeweb/moved`,
-      `${address}ehs/moved`,
+      `${address}ehs/app/moved`,
       `${address}outside/moved`,
       `${plainAddress}?tab=my`,
     ]
@@ -241,13 +265,24 @@ describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx 
       `${address}outside/`,
       'https://localhost/?tab=my',
     ])
-    expect((await get(`${address}ehs/moved`)).headers()['set-cookie']).toBe('own=1; Path=/ehs/')
   })
 
-  test('services outside the company get no cookies, and of the OA there are only its files', async () => {
+  test('cookies leave only over https, and files set none', async () => {
+    const headers = async (path: string) => (await get(address + path)).headers()
+    const safety = await headers('ehs/app/moved')
+    expect(safety['set-cookie']).toBe('own=1; Path=/ehs/; Secure; HttpOnly; SameSite=Strict')
+    for (const path of ['uploadfile/moved', 'oa/static/moved', 'outside/moved'])
+      expect(await headers(path)).not.toHaveProperty('set-cookie')
+    for (const answer of [safety, await headers('')])
+      expect(answer).toMatchObject({
+        'strict-transport-security': 'max-age=31536000',
+        'x-content-type-options': 'nosniff',
+      })
+  })
+
+  test('services outside the company get no cookies', async () => {
     await send('/outside/189/bus/busline')
     expect(heard.at(-1)).toBe('/189/bus/busline no cookie')
-    expect(await send('/oa/approve')).toBe(404)
     expect(await page.evaluate(() => performance.getEntriesByType('navigation')[0]!.toJSON().nextHopProtocol)).toBe(
       'h2',
     )
