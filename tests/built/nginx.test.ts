@@ -48,8 +48,9 @@ async function backEnd(folder: string, certificate: string, app: string, prefix 
     const size = Math.floor(Number(request.headers['content-length'] ?? 0) / 1e6)
     heard.push([url, size, !request.headers.cookie && 'no cookie'].filter(Boolean).join(' '))
     // Some servers refuse what does not come from their own pages.
-    const { origin, host } = request.headers
-    if (origin && origin !== `https://${host}`) return answer.writeHead(403).end()
+    const { origin, referer, host } = request.headers
+    const from = origin ?? referer
+    if (from && new URL(from).host !== host) return answer.writeHead(403).end()
     if (url!.includes('lost')) return request.socket.destroy()
     if (url!.includes('moved'))
       return answer.writeHead(302, { location: `https://${host}/app/there`, 'set-cookie': 'own=1; Path=/' }).end()
@@ -99,7 +100,7 @@ async function deploy() {
   const port = await freePort()
   const plainPort = await freePort()
   let site = readFileSync('deploy/nginx.conf', 'utf8')
-    .replace('https://phone.example', `https://localhost:${port}`)
+    .replaceAll('https://phone.example', `https://localhost:${port}`)
     .replace('listen 443', `listen 127.0.0.1:${port}`)
     .replace('listen 80', `listen 127.0.0.1:${plainPort}`)
     .replace('/var/log/nginx', folder)
