@@ -209,7 +209,7 @@ async function send(
     if (reason || known || question) wait?.end()
     toast(reason)
     if (known && !known.lost) noteOutcome(about, known)
-    if (reason || known || (question && !(await confirm(question, { title: '确认信息' })))) {
+    if (reason || known || (question && !(await within(window, () => confirm(question, { title: '确认信息' }))))) {
       pending.delete(key)
       return known || { ...unsent, returnMessage: reason || '' }
     }

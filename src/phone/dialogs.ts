@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
+import { currentWindow } from './owner'
 import { dismissals } from './screen/dismissals'
-import { screenChanged } from './screen/double-tap'
+import { type PhoneWindow, topWindow } from './screen/stack'
 
 type Controls = typeof import('./screen/dialog-controls')
 /** The browser's own dialogs, if ours do not load: no message may get lost on a bad network. */
@@ -18,35 +19,28 @@ const plain: Controls = {
 const controls = () => import('./screen/dialog-controls').catch(() => plain)
 export const loadDialogs = () => void controls()
 
-/** Shows dialogs one after the other: a second one must not replace the first before it was read. */
-let last: Promise<unknown> = Promise.resolve()
-type Show<T> = (c: Controls) => Promise<T>
-function inTurn<T>(show: Show<T>): Promise<T> {
-  const turn = last.then(controls).then((c) => {
-    screenChanged()
-    return show(c)
-  })
-  last = turn.catch(() => {})
-  return turn
-}
-
 /** Questions that are open or queued. */
 const open = new Set<string>()
-/** The same question, asked again before it was answered (a double tap), counts as dismissed. */
-async function question<T>(words: unknown[], dismissed: T, show: Show<T>) {
-  const key = JSON.stringify(words)
+/**
+ * A question belongs to the page that asks it. Asked again before it was answered (a double tap), it counts as
+ * dismissed.
+ */
+async function question<T>(words: unknown[], dismissed: T, show: (c: Controls, owner?: PhoneWindow) => Promise<T>) {
+  const owner = currentWindow()
+  const key = JSON.stringify([owner?.key, words])
   if (open.has(key)) return dismissed
   open.add(key)
   newestAlert = undefined
-  return inTurn(show).finally(() => open.delete(key))
+  return controls()
+    .then((c) => show(c, owner))
+    .finally(() => open.delete(key))
 }
 
 /** The last alert in the queue, until it is dismissed. */
-let newestAlert: { title: string; texts: Set<string>; dismissed: Promise<void> } | undefined
+let newestAlert: { title: string; over?: PhoneWindow; texts: Set<string>; dismissed: Promise<void> } | undefined
 
 /** Closes all dialogs and toasts without an answer. */
 export async function closeDialogs() {
-  last = Promise.resolve()
   dismissals.length = 0
   open.clear()
   newestAlert = undefined
@@ -66,12 +60,15 @@ export function hideToast(text: unknown) {
 
 /** Shows a message, and resolves when it is dismissed. Several at once become one. A `list` is aligned to the left. */
 export async function alert(text: unknown, { title = '提示', button = '确定', list = false } = {}): Promise<void> {
-  if (newestAlert?.title !== title) {
+  const over = topWindow()
+  if (newestAlert?.title !== title || newestAlert.over !== over) {
     const texts = reactive(new Set<string>())
-    const dismissed = inTurn((c) => c.alert(() => [...texts].join('\n'), title, button, list)).finally(() => {
-      if (newestAlert?.texts === texts) newestAlert = undefined
-    })
-    newestAlert = { title, texts, dismissed }
+    const dismissed = controls()
+      .then((c) => c.alert(() => [...texts].join('\n'), title, button, list))
+      .finally(() => {
+        if (newestAlert?.texts === texts) newestAlert = undefined
+      })
+    newestAlert = { title, over, texts, dismissed }
   }
   newestAlert.texts.add(String(text ?? ''))
   return newestAlert.dismissed
@@ -82,18 +79,20 @@ export const errorAlert = (text: unknown) => alert(text, { title: '错误', butt
 
 /** True if the second button was tapped; dismissing it counts as the first. */
 export const confirm = (text: string, { title = '提示', buttons = ['取消', '确定'] } = {}): Promise<boolean> =>
-  question([title, text, buttons], false, (c) => c.confirm(text, title, buttons))
+  question([title, text, buttons], false, (c, owner) => c.confirm(text, title, buttons, owner))
 
 /** The typed text, or undefined if the first button was tapped. */
 export const prompt = (
   text: string,
   { title = '提示', placeholder = '', buttons = ['取消', '确定'], value = '' } = {},
 ): Promise<string | undefined> =>
-  question([title, text, placeholder], undefined, (c) => c.prompt(text, { title, placeholder, buttons, value }))
+  question([title, text, placeholder], undefined, (c, owner) =>
+    c.prompt(text, { title, placeholder, buttons, value }, owner),
+  )
 
 /** The index of the tapped choice, or -1. */
 export const actionSheet = (choices: string[], { title = '', cancel = '取消' } = {}): Promise<number> =>
-  question([title, choices], -1, (c) => c.actionSheet(choices, title, cancel))
+  question([title, choices], -1, (c, owner) => c.actionSheet(choices, title, cancel, owner))
 
 /** Shows pictures full-screen, with swipe and zoom. With `save` there is a button that saves the current one. */
 export const previewPictures = (pictures: string[], start = 0, save?: (picture: string) => unknown) =>

@@ -1,8 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { defineComponent, h, ref } from 'vue'
-import { alert, confirm, toast } from '@/phone/dialogs'
-import { fire, openWindow, showWindow, topWindow, useWindow, windows } from '@/phone/windows'
+import { alert, confirm, prompt, toast } from '@/phone/dialogs'
+import { closeWindow, fire, openWindow, showWindow, topWindow, useWindow, windows } from '@/phone/windows'
 import BottomSheet from '@/ui/page/BottomSheet.vue'
 import Page from '@/ui/page/Page.vue'
 import { screen, startApp } from '../app'
@@ -72,6 +72,36 @@ test('alerts at once become one with every text, and a question is asked once', 
   await expect.element(page.getByText('全部通过吗？')).toBeVisible()
   await ok.click()
   expect(await answers).toEqual([true, false])
+})
+
+test('a question stays with its page when a push message opens another one', async () => {
+  await startApp({ page: blank })
+  const text = (name: string) => page.getByText(name)
+  const choose = (name: string) => page.getByRole('button', { name }).click()
+  const asked = prompt('请输入意见')
+  await page.getByRole('textbox').fill('同意')
+  const pushed = openWindow('pushed', {}, code({ render: () => h(Page, { title: '详情' }) }))
+  await expect.element(text('请输入意见')).not.toBeVisible()
+
+  // Questions and alerts of the other page do not wait for it.
+  const other = confirm('提交吗？')
+  await expect.element(text('提交吗？')).toBeVisible()
+  await choose('确定')
+  expect(await other).toBe(true)
+  // Going back leaves the page, and does not answer the hidden question.
+  await button('返回').click()
+  expect(pushed.closed).toBe(true)
+  await expect.element(page.getByRole('textbox')).toHaveValue('同意')
+  await choose('确定')
+  expect(await asked).toBe('同意')
+
+  // A question whose page has closed meanwhile would ask about something else.
+  const unanswered = confirm('删除吗？')
+  await expect.element(text('删除吗？')).toBeVisible()
+  const form = topWindow()!
+  openWindow('pushed', {}, code({ render: () => h(Page, { title: '详情' }) }))
+  closeWindow(form)
+  expect(await unanswered).toBe(false)
 })
 
 test('the same message shown twice stands its full time twice', async () => {

@@ -2,8 +2,8 @@ import {
   ActionSheet,
   closeDialog,
   closeToast,
+  type DialogOptions,
   ImagePreview,
-  showConfirmDialog,
   showDialog,
   showImagePreview,
   showToast,
@@ -13,28 +13,58 @@ import 'vant/es/dialog/style/index.mjs'
 import 'vant/es/image-preview/style/index.mjs'
 import 'vant/es/toast/style/index.mjs'
 import '@/controls.css'
-import { createApp, h, nextTick, ref, watch } from 'vue'
+import { computed, createApp, h, nextTick, ref, shallowReactive, watch } from 'vue'
 import { dismissals, dismissDialog } from './dismissals'
+import { screenChanged } from './double-tap'
 import { holdFocus } from './focus'
-import { topWindow } from './stack'
+import { isSeen, type PhoneWindow, topWindow } from './stack'
 
 /** Lets the back key close a dialog, until the returned function is called. */
 function dismissible(dismiss: () => void) {
   dismissals.push(dismiss)
   return () => void (dismissals.includes(dismiss) && dismissals.splice(dismissals.indexOf(dismiss), 1))
 }
-/** Also closes it when a push message opens another page. Only for dialogs that need no answer. */
-function passing(dismiss: () => void) {
-  const ends = [dismissible(dismiss), watch(topWindow, dismiss)]
-  return () => ends.forEach((end) => end())
+
+interface Turn {
+  /** The page that the dialog belongs to: the one that asks, or over which an alert has appeared. */
+  owner?: PhoneWindow
+  /** Shows the dialog. The returned function hides it. */
+  open: () => () => void
 }
-function orDismissed<T>(shown: Promise<T>, dismissed: T) {
+/** The dialogs that are not answered yet, the oldest first. */
+const queue = shallowReactive<Turn[]>([])
+/** One is shown at a time, and only with its page: a push message may have opened another page over it. */
+const current = computed(() => queue.find(({ owner }) => !owner || owner.closed || isSeen(owner)))
+let hide: (() => void) | undefined
+watch(current, (turn) => {
+  hide?.()
+  hide = undefined
+  // Vant does not notice that its dialog was closed if it opens again at once.
+  void nextTick(() => {
+    if (!turn || turn !== current.value || hide) return
+    turn.owner ??= topWindow()
+    screenChanged()
+    hide = turn.open()
+  })
+})
+/** Resolves with the answer, or with `dismissed` if the user goes back, or the page that asks has closed. */
+function inTurn<T>(owner: PhoneWindow | undefined, dismissed: T, open: (answer: (value: T) => void) => () => void) {
   return new Promise<T>((resolve) => {
-    const end = dismissible(() => {
-      closeDialog()
-      resolve(dismissed)
+    const dismiss = () => answer(dismissed)
+    const turn = shallowReactive<Turn>({
+      owner,
+      open() {
+        const ends = [dismissible(dismiss), open(answer)]
+        return () => ends.forEach((end) => end())
+      },
     })
-    void shown.finally(end).then(resolve)
+    const unwatch = watch(() => owner?.closed, dismiss)
+    function answer(value: T) {
+      unwatch()
+      if (queue.includes(turn)) queue.splice(queue.indexOf(turn), 1)
+      resolve(value)
+    }
+    queue.push(turn)
   })
 }
 
@@ -54,11 +84,18 @@ function modal(name: string, selector: string) {
     onClose: () => giveBack?.(),
   }
 }
-// No keyboard control: a code scanner ends its code with Enter, which would answer the dialog that follows.
-const dialog = (title: string) => ({ title, keyboardEnabled: false, ...modal(title, '.van-dialog') })
+const inDialog = (title: string, options: DialogOptions, owner?: PhoneWindow) =>
+  inTurn(owner, false, (answer) => {
+    // No keyboard control: a code scanner ends its code with Enter, which would answer the dialog that follows.
+    showDialog({ title, keyboardEnabled: false, ...modal(title, '.van-dialog'), ...options }).then(
+      () => answer(true),
+      () => answer(false),
+    )
+    return closeDialog
+  })
 
 export function closeAll() {
-  closeDialog()
+  queue.length = 0
   closeToast()
   closePreview()
 }
@@ -72,23 +109,12 @@ export function toast(message: string, long: boolean) {
 }
 export const endToast = () => closeToast()
 
-export const alert = async (message: () => string, title: string, confirmButtonText: string, list = false) => {
-  await orDismissed(
-    showDialog({ ...dialog(title), message, confirmButtonText, messageAlign: list ? 'left' : 'center' }).catch(
-      () => {},
-    ),
-    undefined,
-  )
+export async function alert(message: () => string, title: string, confirmButtonText: string, list = false) {
+  await inDialog(title, { message, confirmButtonText, messageAlign: list ? 'left' : 'center' })
 }
 
-export const confirm = (message: string, title: string, [no, yes]: string[]) =>
-  orDismissed(
-    showConfirmDialog({ ...dialog(title), message, cancelButtonText: no, confirmButtonText: yes }).then(
-      () => true,
-      () => false,
-    ),
-    false,
-  )
+export const confirm = (message: string, title: string, [no, yes]: string[], owner?: PhoneWindow) =>
+  inDialog(title, { message, showCancelButton: true, cancelButtonText: no, confirmButtonText: yes }, owner)
 
 interface Prompt {
   title: string
@@ -96,7 +122,7 @@ interface Prompt {
   buttons: string[]
   value: string
 }
-export async function prompt(text: string, { title, placeholder, buttons, value }: Prompt) {
+export async function prompt(text: string, { title, placeholder, buttons, value }: Prompt, owner?: PhoneWindow) {
   const typed = ref(value)
   const message = () =>
     h('div', { class: 'prompt' }, [
@@ -109,11 +135,11 @@ export async function prompt(text: string, { title, placeholder, buttons, value 
         onInput: (event: Event) => (typed.value = (event.target as HTMLTextAreaElement).value),
       }),
     ])
-  return (await confirm(message as never, title, buttons)) ? typed.value : undefined
+  return (await confirm(message as never, title, buttons, owner)) ? typed.value : undefined
 }
 
-export function actionSheet(choices: string[], title: string, cancelText: string) {
-  return new Promise<number>((resolve) => {
+export const actionSheet = (choices: string[], title: string, cancelText: string, owner?: PhoneWindow) =>
+  inTurn<number>(owner, -1, (answer) => {
     const show = ref(false)
     const host = document.body.appendChild(document.createElement('div'))
     const held = modal(title || '请选择', '.van-action-sheet')
@@ -124,26 +150,25 @@ export function actionSheet(choices: string[], title: string, cancelText: string
         title,
         cancelText,
         actions: choices.map((name) => ({ name })),
-        'onUpdate:show': (value: boolean) => (show.value = value),
-        // Resolved by the tap, not when the sheet has closed: no file picker would open then (see `pickers.ts`).
-        onSelect: (_: unknown, at: number) => {
-          show.value = false
-          resolve(at)
-        },
+        // Answered by the tap, not when the sheet has closed: no file picker would open then (see `pickers.ts`).
+        onSelect: (_: unknown, at: number) => answer(at),
+        'onUpdate:show': () => answer(-1),
         onClosed: () => {
-          end()
           app.unmount()
           host.remove()
-          resolve(-1)
         },
       }),
     )
     app.mount(host)
-    const end = passing(() => (show.value = false))
     show.value = true
+    return () => void (show.value = false)
   })
-}
 
+/** Lets the back key close a preview, which also closes when another page opens. */
+function passing(dismiss: () => void) {
+  const ends = [dismissible(dismiss), watch(topWindow, dismiss)]
+  return () => ends.forEach((end) => end())
+}
 let closePreview = () => {}
 export function preview(images: string[], startPosition: number, save?: (picture: string) => unknown) {
   if (save) return previewToSave(images, startPosition, save)
