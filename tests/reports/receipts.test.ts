@@ -187,7 +187,7 @@ test('a delivery is looked up by its number and received up to what was delivere
   await page.getByLabelText('单据号：').fill('FH260101')
   await page.getByRole('button', { name: '查询' }).click()
   await expect.element(page.getByText('鲁H8K21挂')).toBeVisible()
-  await tick(0)
+  // Typing ticks the row.
   await page.getByPlaceholder('接收数量').first().fill('10.9')
   await page.getByRole('button', { name: '接收', exact: true }).click()
   await expect.element(page.getByText('接收数量应小于等于实际数量')).toBeVisible()

@@ -42,7 +42,11 @@ export function useEntries<T>(pages: Paging<T> & { refresh(): Promise<void> }, {
   const tick = (row: T, ticked: boolean) => enter(row, { ticked, quantity: ticked ? text(row) : '' })
   return {
     of,
-    enter,
+    /** Typing ticks the row: only ticked rows are sent. */
+    type(row: T, typed: Partial<Entry>) {
+      if (!of(row).ticked) tick(row, true)
+      enter(row, typed)
+    },
     text,
     tick,
     all: computed({
