@@ -47,10 +47,14 @@ export const contractCard = (row: Contract) => ({
   ] as [string, unknown][],
 })
 
+/** The second line of a folded contract line: several lines can have the same material. */
+export const lineBrief = (qty: unknown, money: unknown) => words`数量 ${qty} · 金额 ${money}元`
+
 /** Props of `HeadAndLines` for the lines. */
 export const lineCards = {
   lineKey: 'lineNo' as const,
   lineTitle: (line: ContractLine) => words`物料信息:${line.itemNote}`,
+  lineNote: (line: ContractLine) => lineBrief(line.qtyRequired, line.money),
   details: [
     ['物料号:', 'itemNo'],
     ['交货日期:', 'dateDeliver'],

@@ -17,7 +17,7 @@ export interface RowAction<T = Row> {
   /** Returns why the action is not possible for a row; called for every ticked row. */
   refuse?: (row: T) => string | false | undefined
   /** Asks for confirmation, with the title 确认信息 or `title`, and the buttons 取消 and 确定 or `buttons`. */
-  question?: string
+  question?: string | ((rows: T[]) => string)
   title?: string
   buttons?: string[]
   /** For actions that open a page or a sheet. */
@@ -45,7 +45,8 @@ export async function runAction<T>(action: Omit<RowAction<T>, 'text'>, rows: T[]
   const unfit = needs && (!rows.length || (needs === 'one' && rows.length > 1))
   const refusal = unfit ? missing : refuse && rows.map(refuse).find(Boolean)
   toast(refusal)
-  if (refusal || (question && !(await confirm(question, { title, buttons })))) return false
+  const asked = typeof question === 'function' ? question(rows) : question
+  if (refusal || (asked && !(await confirm(asked, { title, buttons })))) return false
   await run?.(rows as [T])
   const reply = await send?.(rows as [T])
   if (reply?.ok) toast(success)

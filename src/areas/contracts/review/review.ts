@@ -1,6 +1,6 @@
 import { changeByGet, main } from '@/core/backends'
 import { session } from '@/core/session'
-import { words } from '@/core/values'
+import { sum, words } from '@/core/values'
 import type { Search } from '@/ui/fields/search'
 import { joined } from '@/ui/lists/actions'
 import type { HistoryRow } from '@/ui/records/approval'
@@ -8,9 +8,15 @@ import { find } from '@/ui/records/sales-documents'
 import { useList } from '@/ui/records/record'
 import type { Contract, Recipient } from '../records'
 
+/** The total of some contracts, one for each currency. */
+const totalOf = (rows: Contract[]) =>
+  [...new Set(rows.map((row) => row.currencyNote))]
+    .map((currency) => rows.filter((row) => row.currencyNote === currency))
+    .map((alike) => words`${alike[0]!.currencyNote} ${sum(alike, 'moneySum')}`)
+    .join('，')
 export const confirmation = {
-  question: '合同信息确认',
-  send(rows: Pick<Contract, 'contractNo'>[]) {
+  question: (rows: Contract[]) => `合同信息确认\n${rows.length}份合同，总金额：${totalOf(rows)}`,
+  send(rows: Contract[]) {
     const contractNo = joined(rows, 'contractNo')
     const about = `confirmation of contract ${contractNo}`
     return changeByGet('contract/contractConfirm', { contractNo, deptNo: session.deptNo }, { about })
