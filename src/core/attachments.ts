@@ -4,9 +4,10 @@ import { pickFile } from '@/phone/camera/pickers'
 import { downloadFile } from '@/phone/files'
 import { currentWindow, within } from '@/phone/owner'
 import { fileAddress, isFile, parse } from './addresses'
-import { type Fields, main, notRefused } from './backends'
+import { type Fields, main, notRefused, type Reply } from './backends'
 import { now } from './clock'
 import { companyType, settings } from './settings'
+import { useTwoSteps } from './two-steps'
 
 /**
  * Downloads an attachment from an address that a server has sent: it ends in "fileName=" and the name, which the server
@@ -28,26 +29,37 @@ export async function downloadFrom(folder: string, path: unknown, name?: string)
 }
 
 /**
- * Uploads the photos of a saved record in one request, as the parts "0", "1", … Returns false after a failure, which
- * has been shown (a refusal as `refused`); the same call can then be repeated.
+ * Saves a record and then uploads its photos, in one request as the parts "0", "1", … (see `useTwoSteps`):
+ *
+ *     const { saveRecord, upload } = usePhotoUpload(() => photos.value)
+ *     if (!(await saveRecord(fields, () => main.change('notes/update', fields)))) return
+ *     if (await upload('notes/doUpload', { id }, '上传失败')) await finish('提交成功')
  */
-export async function sendPhotos(action: string, photos: { file: File }[], fields: Fields, refused: string) {
-  const parts = Object.fromEntries(photos.map(({ file }, at) => [at, file]))
-  const reply = await main.change(
-    action,
-    { ...parts, ...fields },
-    {
-      body: 'multipart',
-      timeout: false,
-      idempotent: true,
-      waiting: photos.length ? '正在上传照片' : true,
-      reply: 'any',
-      success: notRefused,
-      failure: '照片可能没有上传，请重新尝试一下',
-      refusal: () => toast(refused),
-    },
-  )
-  return reply.ok
+export function usePhotoUpload(photos: () => { file: File }[]) {
+  const steps = useTwoSteps('照片还没有上传，离开后需要重新添加。确定离开？', () => photos().length > 0)
+  return {
+    saveRecord: steps.first,
+    /** Shows a refusal as `refused`. After a lost answer, `haveArrived` may find out whether the photos are stored. */
+    upload: (action: string, fields: Fields, refused: string, haveArrived = async () => false) =>
+      steps.second(async () => {
+        const parts = Object.fromEntries(photos().map(({ file }, at) => [at, file]))
+        const reply = await main.change(
+          action,
+          { ...parts, ...fields },
+          {
+            body: 'multipart',
+            timeout: false,
+            idempotent: true,
+            waiting: photos().length ? '正在上传照片' : true,
+            reply: 'any',
+            success: notRefused,
+            failure: '照片可能没有上传，请重新尝试一下',
+            refusal: () => toast(refused),
+          },
+        )
+        return reply.lost && (await haveArrived()) ? { ok: true } : reply
+      }),
+  }
 }
 
 export interface Attachment {
@@ -72,7 +84,7 @@ const largest = 5 * 1024 * 1024
  *     const attachments = useAttachments('pcinfo/doUpload')
  *     const done = await attachments.sendAfter(async () => {
  *       const reply = await main.change('pcinfo/insert', form)
- *       return reply.ok && { pcInfoId: reply.bean?.pcInfoId }
+ *       return { ...reply, key: { pcInfoId: reply.bean?.pcInfoId } }
  *     })
  *     if (done) back()
  *
@@ -124,22 +136,27 @@ export function useAttachments(action: string, { bare = false, dated = false } =
     for (const one of files.value) one.state = 'failed'
   }
 
-  /**
-   * `save` returns the fields that identify the saved record, or nothing after a refusal. True when all is uploaded.
-   */
-  async function sendAfter(save: () => Promise<Fields | false | undefined>) {
+  async function upload() {
+    if (!files.value.length) return { ok: true }
+    if (Object.values(saved.value!).some((value) => !value)) toast('已保存，但服务器没有返回编号，附件无法上传')
+    else await send(saved.value!)
+    return { ok: !files.value.length }
+  }
+  const steps = useTwoSteps('附件还没有上传，离开后需要重新选择。确定离开？', () => files.value.length > 0)
+
+  /** `save` returns its reply with the fields that identify the saved record. True when all is uploaded. */
+  async function sendAfter(save: () => Promise<Reply & { key: Fields }>) {
     if (busy) return false
     busy = true
     try {
-      const again = !!saved.value
-      saved.value ??= (await save()) || undefined
-      if (!saved.value) return false
-      if (files.value.length) {
-        if (Object.values(saved.value).some((value) => !value)) toast('已保存，但服务器没有返回编号，附件无法上传')
-        else await send(saved.value)
-        if (files.value.length) return false
-        if (again) toast('附件上传成功')
-      }
+      const again = !!saved.value && files.value.length > 0
+      const isSaved = await steps.first('', async () => {
+        const reply = await save()
+        if (reply.ok) saved.value = reply.key
+        return reply
+      })
+      if (!isSaved || !(await steps.second(upload))) return false
+      if (again) toast('附件上传成功')
       saved.value = undefined
       return true
     } finally {

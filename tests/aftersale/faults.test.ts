@@ -5,7 +5,7 @@ import { afterSale } from '../../sandbox/aftersale/cases'
 import { type Company, openCompany } from '../../sandbox/company'
 import { net, nextFiles, screen, signIn, startApp } from '../app'
 import { photo } from '../camera'
-import { agree, ask, button, lose, loseAnswer, titled, toasted } from '../hands'
+import { answer as respond, ask, button, lose, loseAnswer, titled, toasted } from '../hands'
 
 const at = (name: string) => `service/aftersale/${name}`
 const field = (label: string) => screen().getByLabelText(label, { exact: false }).and(page.getByRole('textbox'))
@@ -64,23 +64,31 @@ test('a report is written on a line that loses its record and its photos, and su
   await choose('质量问题类型', '油漆')
   await field('问题描述').last().fill('底座掉漆')
   await addPhotos('上传图片', 'red', 'lime', 'blue')
-  net.answer = lose('insertExceptionInfo')
-  await button('保存').click()
-  await toasted('网络连接失败')
+  const inserts = () => net.sent.filter((sent) => sent.includes('insertExceptionInfo')).length
+  for (const fault of [lose('insertExceptionInfo'), loseAnswer(company, 'insertExceptionInfo')]) {
+    net.answer = fault
+    const before = inserts()
+    await button('保存').click()
+    await expect.poll(inserts).toBe(before + 1)
+    await expect.poll(() => net.open).toBe(0)
+  }
+  // The engineer's list shows that the second attempt was saved, so that only the correction is sent.
+  await field('备注').fill('返厂更换立柱')
   net.answer = lose('doUpload')
   await button('保存').click()
-  await agree('没有收到答复')
   await toasted('照片可能没有上传')
   await button('提交').click()
   await toasted('还有内容没有保存')
+  await button('返回').click()
+  await respond('照片还没有上传', '否')
   net.answer = undefined
   await button('保存').click()
   await titled('异常列表')
   const report = newestReport(company)
-  expect(net.sent.filter((sent) => sent.includes('insertExceptionInfo'))).toHaveLength(2)
+  expect(inserts()).toBe(2)
   expect(photosOf(company, report)).toHaveLength(3)
   expect(report).toMatchObject({
-    written: { constructionNo: 'Z26-123A', defectGrade: '(2)一般缺陷', solution: '2' },
+    written: { constructionNo: 'Z26-123A', defectGrade: '(2)一般缺陷', solution: '2', solutionRemark: '返厂更换立柱' },
     snapshot: { customerName: '双河煤矿' },
     itemS: [{ DESCRIPTION: '立柱窜液' }, { PROBLEM_TYPE: '9', DESCRIPTION: '底座掉漆' }],
   })
@@ -125,10 +133,17 @@ test('a report that the area manager rejects is corrected and submitted again', 
   await toasted('还有内容没有保存')
   await button('保存').click()
   await toasted('保存成功')
-  await button('提交').click()
-  await answer('确定')
+  // The photo has arrived, though the answer was lost: it is not sent again.
+  await addPhotos('上传图片', 'red')
+  net.answer = loseAnswer(company, 'doUpload')
+  await button('保存').click()
   await titled('异常列表')
-  expect(photosOf(company, report)).toHaveLength(photos - 1)
+  net.answer = undefined
+  expect(net.sent.filter((sent) => sent.includes('doUpload'))).toHaveLength(1)
+  await first().getByRole('button', { name: '提交审核' }).click()
+  await answer('确定')
+  await toasted('已提交审核')
+  expect(photosOf(company, report)).toHaveLength(photos)
   expect(report).toMatchObject({ audStatus: 'M', written: { researchSituation: '共查12架' } })
 })
 

@@ -6,8 +6,9 @@ import { closeWindows, findWindow, openWindow, type Params } from '@/phone/windo
 import { afterSale } from '../../sandbox/aftersale/cases'
 import { erpCustomers } from '../../sandbox/aftersale/records'
 import type { Company } from '../../sandbox/company'
-import { net, screen, startApp } from '../app'
+import { net, nextFiles, screen, startApp } from '../app'
 import { barriers } from '../axe'
+import { photo } from '../camera'
 import { ask, button, loseAnswer, openPage, shows, tab, titled, toasted } from '../hands'
 
 const at = (name: string) => `service/aftersale/${name}`
@@ -276,9 +277,14 @@ test('a mine without a record is added, and the engineer finds his report again'
   await mine(company, 'arrival', { code: wId })
 
   await enter('add-exceptionInfo', '10008', company, { wId })
+  // The form says so from the start.
+  await shows('请先到客户列表页面维护该客户信息')
   await fillReport()
+  nextFiles(await photo('red'))
+  await button('上传图片').click()
+  await page.getByText('从相册选择').click()
+  await expect.element(button('删除照片1')).toBeVisible()
   await button('保存').click()
-  await toasted('请先到客户列表页面维护该客户信息')
   closeWindows()
   openWindow(at('customer-list'))
   await titled('客户列表')
@@ -300,9 +306,12 @@ test('a mine without a record is added, and the engineer finds his report again'
   openWindow(at('add-exceptionInfo'), { wId })
   await expect.element(field('备注')).toHaveValue('返厂更换密封')
   await expect.element(field('乳化液检测浓度')).toHaveValue('5.00')
+  await expect.element(screen().getByText('请先到客户列表页面维护该客户信息')).not.toBeInTheDocument()
   await button('保存').click()
   await toasted('保存成功')
-  expect(afterSale(company).reportOn(wId)!.snapshot).toMatchObject({ customerName, num: '120' })
+  const { snapshot, transNo } = afterSale(company).reportOn(wId)!
+  expect(snapshot).toMatchObject({ customerName, num: '120' })
+  expect(afterSale(company).attachments.filter((one) => one.transNo === transNo)).toHaveLength(1)
 })
 
 test('the choices of the service company decide what can be sent', async () => {

@@ -22,7 +22,7 @@ async function openForm() {
   async function submit() {
     const done = await attachments.sendAfter(async () => {
       const reply = await main.change('trial/insert')
-      return reply.ok && { pcInfoId: reply.bean?.pcInfoId }
+      return { ...reply, key: { pcInfoId: reply.bean?.pcInfoId } }
     })
     if (done) closed()
   }

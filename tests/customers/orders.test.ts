@@ -5,7 +5,22 @@ import { fire } from '@/phone/windows'
 import { openCompany, refuse } from '../../sandbox/company'
 import { orderBook } from '../../sandbox/customers/orders/records'
 import { net, nextFiles, screen } from '../app'
-import { agree, ask, attach, button, choose, field, openPage, row, sent, shows, tick, titled, toasted } from '../hands'
+import {
+  agree,
+  answer,
+  ask,
+  attach,
+  button,
+  choose,
+  field,
+  openPage,
+  row,
+  sent,
+  shows,
+  tick,
+  titled,
+  toasted,
+} from '../hands'
 import { pickToday, scrollRight, unfold } from './hands'
 
 const name = '松树湾煤矿'
@@ -34,6 +49,8 @@ test('an order is entered with attachments, edited, and confirmed by its custome
     url.includes('doUpload') && ++uploads === 1 ? new Response('', { status: 500 }) : undefined
   await button('提交').click()
   await shows('未上传')
+  await button('返回').click()
+  await answer('附件还没有上传', '否')
   await button('提交').click()
   await expect.element(row(name)).toHaveTextContent('未审批')
   expect(sent('insertkrVxYyxmzPcinfo')).toMatchObject([{ pcCreateman: '10001', salesType: '大修' }])

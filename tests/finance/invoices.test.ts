@@ -1,10 +1,10 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { getTaxRate, ifHaveYuan, ifXxxToNum, moneyBigToSmall } from '@/areas/finance/invoices/amounts'
 import { inCapitals } from '../../sandbox/contracts/capitals'
 import { net, nextFiles, screen } from '../app'
 import { photo } from '../camera'
-import { agree, ask, button, card, field, lose, loseAnswer, openPage, shows, toasted } from '../hands'
+import { agree, answer, ask, button, card, field, lose, loseAnswer, openPage, shows, toasted } from '../hands'
 
 const now = '2026-03-20 10:00'
 /** Takes a photo of an invoice, which the sandbox recognises by its name. */
@@ -18,7 +18,7 @@ async function capture(title: string, kind?: string) {
 const uploads = () => net.sent.filter((one) => one.includes('/invoiceOcr')).length
 
 test('on a bad line, a VAT invoice is saved once, with its photo and all its lines', async () => {
-  const company = await openPage({ page: 'service/invoicelist', now })
+  const company = await openPage({ page: 'service/invoicelist', now: '2026-03-31 10:00' })
   const before = (await screen().getByRole('article').all()).length
   net.answer = lose('invoiceOcr')
   await capture('增值税专用发票', '增值税发票')
@@ -37,6 +37,9 @@ test('on a bad line, a VAT invoice is saved once, with its photo and all its lin
     await button('保存').click()
     await expect.poll(() => net.sent.filter((one) => one.includes(action)).length).toBeGreaterThan(0)
     await expect.poll(() => net.open).toBe(0)
+    vi.setSystemTime('2026-04-01 10:00')
+    await button('返回').click()
+    await answer('货物明细还没有保存', '否')
   }
   net.answer = undefined
   await field('金额').fill('1696')
@@ -78,14 +81,8 @@ test('the user is warned about unsaved goods lines, and can add them later', asy
   await button('保存').click()
   await toasted('网络连接失败，请重新尝试一下')
   net.answer = undefined
-  const leave = async (answer: string) => {
-    await button('返回').click()
-    const question = page.getByRole('dialog').filter({ hasText: '货物明细还没有保存' })
-    await question.getByRole('button', { name: answer }).click()
-    await expect.element(question).not.toBeInTheDocument()
-  }
-  await leave('否')
-  await leave('是')
+  await button('返回').click()
+  await answer('货物明细还没有保存', '是')
   // The list shows the month of the new invoice.
   await card('1696').click()
   await button('添加货物明细').click()

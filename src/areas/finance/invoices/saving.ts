@@ -1,7 +1,7 @@
 import { ref } from 'vue'
 import { main, notRefused } from '@/core/backends'
+import { useTwoSteps } from '@/core/two-steps'
 import type { Form } from '@/ui/fields/form'
-import { useHalfSaved } from '@/ui/page/half-saved'
 import type { GoodsLine, Invoice } from './records'
 import { barePercent, type TemplateField } from './templates'
 
@@ -16,17 +16,16 @@ export function shownFields(form: Form, template: TemplateField[]) {
 /** The goods lines of a VAT invoice, which are saved after it. */
 export function useGoodsLines() {
   const lines = ref<GoodsLine[]>([])
-  const half = useHalfSaved('发票已保存，但货物明细还没有保存，离开后需要重新填写。确定离开？')
+  const steps = useTwoSteps('货物明细还没有保存，离开后需要重新填写。确定离开？', () => lines.value.length > 0)
   /** The answer for new lines was lost: if they were saved, they have ids now. */
   let uncertain = false
 
-  /** Returns whether the lines were saved. Stored lines are sent with their id, new ones with that of the invoice. */
-  async function save(invoiceId: string) {
-    half.saved = lines.value.length > 0
+  /** Stored lines are sent with their id, new ones with that of the invoice. */
+  async function send(invoiceId: string) {
     if (uncertain) {
       const fields = { id: invoiceId }
       const reply = await main.read<Invoice, GoodsLine[]>('ocr/getDetailById', fields, { method: 'POST' })
-      if (!reply.ok) return false
+      if (!reply.ok) return reply
       const stored = Array.isArray(reply.object) ? reply.object : []
       for (const [at, line] of lines.value.entries()) line.listDetailId = stored[at]?.listDetailId
     }
@@ -42,8 +41,7 @@ export function useGoodsLines() {
     const options = { body: 'json', timeout: 30_000, success: notRefused, idempotent: true } as const
     const reply = await main.change('ocr/insertInvoiceListDetail', sent, options)
     uncertain = reply.lost && lines.value.some(({ listDetailId }) => !listDetailId)
-    if (reply.ok) half.saved = false
-    return reply.ok
+    return reply
   }
-  return { lines, save }
+  return { lines, saveInvoice: steps.first, saveLines: (invoiceId: string) => steps.second(() => send(invoiceId)) }
 }

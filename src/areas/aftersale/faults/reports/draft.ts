@@ -38,7 +38,7 @@ export const draft = {
   },
   /** The phone does not store the draft: it ends with the app. */
   refused: ref(false),
-  /** Piece of text → the request that it was made for. */
+  /** Piece of text, or address of a photo → the request that it was made for. */
   madeFor: () => readTexts('madeFor'),
   clear: () => allNames.forEach((name) => draft.set(name, '')),
   /** Switches to the draft of the employee who is signed in; a colleague's is kept until he signs in again. */

@@ -1,5 +1,5 @@
 import { computed, reactive, type Ref, ref, watch } from 'vue'
-import { main, newest, notRefused } from '@/core/backends'
+import { main, newest, notRefused, type Reply } from '@/core/backends'
 import { session } from '@/core/session'
 import { sameText, toText } from '@/core/values'
 import type { Photo } from '@/phone/camera/pictures'
@@ -7,11 +7,14 @@ import { useChoices } from '@/ui/fields/choices'
 import type { Values } from '@/ui/fields/form'
 import type { RepairRequest } from '../../repairs/records'
 import { siteNames, siteValues } from '../../site'
-import type { ReportCustomer } from '../records'
+import type { ReportCustomer, ReportRow } from '../records'
 import { draft, draftNames } from './draft'
 import type { Item } from './report'
 
 const textNames = ['researchSituation', 'solutionRemark', 'businessImpact', 'proposal']
+
+/** The photos of drafts by their addresses, which the draft stores: they outlast the page, but not the app. */
+const taken = new Map<string, Photo>()
 
 /** The parts that only a new report has: the choice of its repair request, the data of its mine, and the draft. */
 export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Photo[]>, wId: unknown) {
@@ -57,12 +60,13 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
     ].filter((piece) => !!piece)
   /** Piece → the request that it was made for. */
   const madeFor = ref(draft.madeFor())
+  photos.value = Object.keys(madeFor.value).flatMap((piece) => taken.get(piece) ?? [])
+  watch(photos, (all) => all.forEach((photo) => taken.set(photo.picture, photo)))
   watch([() => pieces().join('\n'), () => values.warrantyBillId], ([, request]) => {
     madeFor.value = Object.fromEntries(
       pieces().map((piece) => [piece, madeFor.value[piece as string] || request || awaited]),
     )
-    const texts = Object.entries(madeFor.value).filter(([piece]) => !piece.startsWith('data:'))
-    if (keeping) draft.set('madeFor', JSON.stringify(Object.fromEntries(texts)))
+    if (keeping) draft.set('madeFor', JSON.stringify(madeFor.value))
   })
   const hasStrays = computed(
     () =>
@@ -139,4 +143,13 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
     draft.clear()
   }
   return reactive({ requests, hasStrays, refused: draft.refused, customerState, askCustomer, put, endDraft })
+}
+
+/** Finds the report in the engineer's list, if a new one was saved although its answer was lost. */
+export async function findReport({ warrantyBillId, customerName }: Values): Promise<Reply | undefined> {
+  const fields = { limit: 10, pageNumber: 1, fuzzyQuery: customerName }
+  const reply = await main.read<ReportRow>('app/ExceptionInfo/getList', fields, { waiting: false })
+  if (!reply.ok) return { ...reply, lost: true } as Reply
+  const found = reply.beans?.find((row) => sameText(row.WARRANTY_BILL_ID, warrantyBillId))
+  return found && { ...reply, bean: { eid: found.EID, transNo: found.transNo } }
 }

@@ -28,7 +28,11 @@ export function formFields(stored: boolean): FormField[] {
   return fields.map((field) => ({ ...field, ...own[field.name] }))
 }
 
-const keepCustomer = '请先到客户列表页面维护该客户信息，然后再填写反馈单！'
+/** The message for a mine whose customer record is missing or incomplete: only the list of customers can mend that. */
+export function customerFault({ customerName, areaName }: Values) {
+  const missing = !customerName?.trim() ? '客户名称' : !areaName?.trim() ? '客户区域信息' : undefined
+  return missing && `${missing}不能为空！请先到客户列表页面维护该客户信息，然后再填写反馈单！`
+}
 /** The message for the first field that prevents saving. */
 export function faultOf(values: Values, stored: boolean, customerKnown: boolean) {
   const has = (name: string) => values[name]?.trim()
@@ -37,8 +41,7 @@ export function faultOf(values: Values, stored: boolean, customerKnown: boolean)
   if (empty) return empty.missing
   if (!has('defectGrade')) return '请选择缺陷等级'
   if (!customerKnown) return '客户信息还没有加载成功，请稍候或重新加载'
-  if (!has('customerName')) return `客户名称不能为空！${keepCustomer}`
-  if (!has('areaName')) return `客户区域信息不能为空！${keepCustomer}`
+  if (customerFault(values)) return customerFault(values)
   if (!has('num')) return '客户合同数量信息不能为空！'
   if (!/^Z\d\d-\d{3}[A-Z]/i.test(values.constructionNo!)) return '请输入正确的施工号'
   if (!stored && !has('solutionRemark')) return '请输入解决措施描述'

@@ -1,0 +1,49 @@
+import { getCurrentScope, onScopeDispose } from 'vue'
+import { confirm } from '@/phone/dialogs'
+import { currentWindow, within } from '@/phone/owner'
+
+type Step = () => Promise<{ ok: boolean; lost?: boolean; unsent?: boolean }>
+
+/** The same text for the same fields and files. */
+const textOf = (content: unknown) =>
+  JSON.stringify(content, (_, value) => (value instanceof File ? [value.name, value.size, value.lastModified] : value))
+
+/**
+ * A save of two requests, such as a record and then its lines. If the second one fails, the next save repeats only
+ * that, unless `content` has changed. Until it succeeds, a user who leaves the page has to confirm the `question`,
+ * which says what would be missing; `isLeft` tells whether anything would.
+ *
+ *     const steps = useTwoSteps('明细还没有保存，离开后需要重新填写。确定离开？', () => lines.value.length > 0)
+ *     if (!(await steps.first(fields, () => main.change('notes/insert', fields)))) return
+ *     if (await steps.second(() => main.change('notes/insertLines', lines.value))) await finish('提交成功')
+ */
+export function useTwoSteps(question: string, isLeft = () => true) {
+  const window = currentWindow()
+  /** Whether the server may have received the first request, but not the second. */
+  let half = false
+  /** What the first request has saved. */
+  let saved: string | undefined
+
+  const stay = () => !half || !isLeft() || confirm(question, { title: '警告', buttons: ['否', '是'] })
+  window?.backHooks.add(stay)
+  if (getCurrentScope()) onScopeDispose(() => window?.backHooks.delete(stay))
+
+  return {
+    async first(content: unknown, send: Step) {
+      const text = textOf(content)
+      if (text === saved) return true
+      const { ok, lost, unsent } = await send()
+      half ||= ok || (!!lost && !unsent)
+      if (ok) saved = text
+      return ok
+    },
+    async second(send: Step) {
+      const { ok } = await within(window, send)
+      if (ok) {
+        half = false
+        saved = undefined
+      }
+      return ok
+    },
+  }
+}
