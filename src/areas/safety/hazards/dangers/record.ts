@@ -64,6 +64,12 @@ export const description: Line[] = [
   ['隐患描述：', 'hiddenDangerContent'],
   ['发现人：', 'findUserName'],
 ]
+export const laterDeadline: Line = ['延期整改日期：', 'realityRectifyTime']
+/** What the rectifier has done. */
+export const rectification: Line[] = [
+  ['整改措施：', 'rectificationMeasures'],
+  ['整改后图片：', 'aImg', 'photos'],
+]
 /** The lines whose field has a value. */
 export const present = (danger: Danger | undefined, ...lines: Line[]) =>
   lines.filter(([, field]) => danger?.[field as keyof Danger])
