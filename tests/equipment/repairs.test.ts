@@ -11,7 +11,8 @@ import { agree, ask, button, card, shows, toasted } from '../hands'
 import { loseNext, radio, requests, takePhoto, typeMachine, widthOf } from './shop'
 
 const at = (path: string) => `service/equipment/${path}`
-const offered = () => [...screen().element().querySelectorAll('.page-foot button')].map((one) => one.textContent.trim())
+const offered = () =>
+  [...screen().element().querySelectorAll('.header-action, .page-foot button')].map((one) => one.textContent.trim())
 const dialog = (name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true })
 const orderIn = (company: Company, state: string) =>
   equipment(company).repairs.find((one) => one.repairStatus === state)!

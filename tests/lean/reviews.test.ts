@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { improvements } from '../../sandbox/shared/improvements'
 import { net, screen } from '../app'
 import {
+  agree,
   ask,
   button,
   card,
@@ -100,23 +101,40 @@ test('a report is confirmed by its first reviewer and scored by the others in tu
   expect(await account()).toBeCloseTo(before + 400 * weight)
 })
 
-test('an employee without permission can read a report, but not decide', async () => {
-  const company = await openPage({ page: 'main', as: '10003' })
-  const { id, empNo } = await waitingFor(company, '10007', 'KT')
-  await openPage({
-    page: 'service/jy-my-back-kt-detail',
-    params: { leanId: id, empNo, audit: 0 },
-    as: '10003',
-    company,
-  })
+test('a reviewer without a level can read a report, but not approve it', async () => {
+  const company = await openPage({ page: 'service/jy-my-backlog', as: '10007' })
+  const { id } = await waitingFor(company, '10007', 'KT')
+  net.answer = ({ url }) => (url.includes('getLevel') ? Response.json({ returnCode: 0, object: {} }) : undefined)
+  await card(id).click()
   await shows('III暂时措施')
   await button('同意').click()
   await toasted('当前账号无审批权限,请联系管理员')
-  await field('审批意见').fill('不行')
-  await button('驳回').click()
-  await toasted('该单据不需要您审批')
   await tab('参与人明细')
   await shows('权重合计：1.0')
+  await tab('基本信息')
+  await field('审批意见').fill('不行')
+  await button('驳回').click()
+  await toasted('驳回成功')
+})
+
+test('a proposal that was decided elsewhere, or by a lost answer, is not offered again', async () => {
+  const company = await openPage({ page: 'service/jy-my-backlog', as: '10020' })
+  const reject = async (id: string) =>
+    ask(company, '10020', 'myBacklog/reject', { id, empNo: '10020', auditNote: '不行' })
+  const first = await waitingFor(company, '10020', 'GX')
+  await reject(first.id)
+  await card(first.id).click()
+  await agree('该单据已经审批，无需再审！')
+  await expect.element(card(first.id)).not.toBeInTheDocument()
+
+  const second = await waitingFor(company, '10020', 'GX')
+  await card(second.id).click()
+  await field('审批意见').fill('不行')
+  net.answer = loseAnswer(company, 'myBacklog/reject')
+  await button('驳回').click()
+  await agree('该单据已经审批，无需再审！')
+  await titled('改善待办')
+  await expect.element(card(second.id)).not.toBeInTheDocument()
 })
 
 test('a proposal is rejected after a failure, and is then shown without scores', async () => {

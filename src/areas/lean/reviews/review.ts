@@ -1,11 +1,12 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { main } from '@/core/backends'
+import { main, type Reply } from '@/core/backends'
 import { session } from '@/core/session'
 import { sameText, toText } from '@/core/values'
-import { toast } from '@/phone/dialogs'
+import { alert, toast } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
 import { type Loaded, useRecord } from '@/ui/records/record'
 import { change, slow } from '../lookups'
+import type { BacklogRow } from '../records'
 import { type Review, scoreItems, useScoring } from './scoring'
 
 /** The page's parameters: a report or proposal and its author; `audit` is 1 if the user has decided. */
@@ -14,6 +15,8 @@ export interface Reviewed {
   empNo: string
   /** The author's name. */
   applicant: string
+  /** The name of the report or proposal. */
+  name?: string
   audit: number | string
 }
 
@@ -23,17 +26,28 @@ export interface Reviewed {
  */
 export function useReview(confirms?: number) {
   const { params, finish } = useWindow<Reviewed>()
-  const { leanId: id, audit } = params
+  const { leanId: id, audit, name } = params
   const empNo = session.username
   const decided = sameText(audit, 1)
 
   const permission = useRecord(
-    async () => {
-      const reply = await main.read<never, { level: number }>('myBacklog/getLevel', { id, empNo, audit }, slow)
+    async (step): Promise<Reply<any, { level?: number; over?: boolean }>> => {
+      const reply = await main.read<never, { level?: number }>('myBacklog/getLevel', { id, empNo, audit }, slow)
       // A refusal means that the user may only read.
-      return reply.lost ? reply : { ...reply, ok: true }
+      if (reply.lost || decided || reply.object?.level) return { ...reply, ok: !reply.lost }
+      const page = { pageNumber: 1, limit: 10, empNo, motionName: name }
+      const list = await step(() => main.read<BacklogRow>('myBacklog/getList', page, slow))
+      return { ...list, object: { over: !list.beans?.some((row) => sameText(row.id, id)) } }
     },
-    ({ object }) => ({ level: toText(object?.level) }),
+    ({ object }) => ({ level: toText(object?.level), over: !!object?.over }),
+  )
+  watch(
+    () => permission.record?.over,
+    async (over) => {
+      if (!over) return
+      await alert('该单据已经审批，无需再审！')
+      void finish('', 'addtaryreturn')
+    },
   )
   const level = computed(() => permission.record?.level ?? '')
   const scores = computed(() => !!level.value && !sameText(level.value, confirms))
