@@ -98,7 +98,7 @@ export async function openCompany() {
       // the login page. Requests of tests have no cookies.
       const cookies = c.req.header('cookie')
       const known = actor && (!cookies || cookies.includes(`session=${actor.employeeNo}`))
-      if (!known && !path.startsWith('/tqeweb/applogin/')) return c.json(refuse('登录已超时，请重新登录'))
+      if (!known && !path.startsWith('/tqeweb/applogin/')) return c.json(refuse('登录已超时，请重新登录'), 401)
       const { fields, call } = await readCall(c.req.raw, c.req.param() as Record<string, string>)
       const answer = await handler(fields, call)
       if (answer instanceof Response) return answer

@@ -1,9 +1,11 @@
 import { createApp } from 'vue'
 import './theme.css'
+import './core/sign-in-again'
 import { guarded, session } from './core/session'
 import { listenToBackKey } from './phone/screen/back-key'
 import { loadDialogs } from './phone/dialogs'
 import { guardDoubleTaps } from './phone/screen/double-tap'
+import { renewForPictures } from './phone/renewal'
 import { guardComposing, steadyTextBoxes } from './phone/screen/keyboard'
 import { whenIdle } from './phone/screen/runtime'
 import PhoneScreen from './phone/screen/PhoneScreen.vue'
@@ -26,6 +28,7 @@ export async function start(first = 'login', params?: Params) {
   guardDoubleTaps()
   steadyTextBoxes()
   guardComposing()
+  renewForPictures()
   // Before the screen is drawn: once is enough.
   openWindow(first, params)
   const app = createApp(PhoneScreen)

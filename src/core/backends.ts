@@ -1,5 +1,6 @@
 import { confirm, hideToast, toast } from '@/phone/dialogs'
 import { currentWindow, forWindow, sameUser, within } from '@/phone/owner'
+import { SignedOut, withRenewal } from '@/phone/renewal'
 import { wasHasty } from '@/phone/screen/double-tap'
 import { startWaiting } from '@/phone/waiting'
 import { changeEnded, loadOptions, staleReason } from './freshness'
@@ -122,12 +123,18 @@ async function fetchBody(
     clearTimeout(timer)
     if (timeout !== false) timer = setTimeout(() => end.abort(), timeout + time)
   }
+  function ask() {
+    allow(sendingTime(init.body))
+    // The time for signing in again does not count.
+    return fetch(address, { ...init, signal: end.signal, cache: 'no-store' }).finally(() => clearTimeout(timer))
+  }
   let text = ''
   try {
-    allow(sendingTime(init.body))
-    const answer = await fetch(address, { ...init, signal: end.signal, cache: 'no-store' })
+    const answer = await withRenewal(address, ask)
+    allow(0)
     // Texts travel in the address, whose length is limited.
     if (answer.status === 414 || answer.status === 431) end.abort('内容太长，服务器没有接收，请缩短后重试')
+    if (answer.status === 401) throw new SignedOut('登录已过期，请重新登录')
     if (!answer.ok) throw new Error(`status ${answer.status}`)
     const decoder = new TextDecoder(charset)
     const reader = answer.body?.getReader()
@@ -231,13 +238,15 @@ async function send(
     if (reply.ok && alters) hideToast(failure)
     if (!reply.ok && refusal) refusal(reply.returnMessage || '操作没有成功，请重新尝试一下')
   } catch (error) {
-    reply = offline ? { ...nothing, unsent: true } : nothing
+    const signedOut = error instanceof SignedOut
+    reply = offline || signedOut ? { ...nothing, unsent: true } : nothing
     if (arrived) {
       // The answer has arrived, but the app could not read it.
       reportError(error)
       toast('页面出错了')
     } else if (changes || !window?.closed) {
       if (typeof stop.signal.reason === 'string') toast(stop.signal.reason)
+      else if (signedOut) toast(failure && error.message)
       else if (typeof failure === 'function') failure()
       else if (failure) toast(failure)
     }

@@ -1,11 +1,11 @@
 import { system, vendor } from '@/phone/device'
 import { errorAlert } from '@/phone/dialogs'
 import { getClientInfo } from '@/phone/outside/push'
-import { userChanged } from '@/phone/owner'
+import { forApp, userChange, userChanged } from '@/phone/owner'
 import { store } from '@/phone/store'
 import { vault } from '@/phone/vault'
 import { main, networkFailure, type Options, type Reply } from './backends'
-import { startSession } from './logout'
+import { renewSession, startSession } from './logout'
 import { type Employee, forgetEmployee, session } from './session'
 import { accountBook, companyType } from './settings'
 import { toText } from './values'
@@ -18,17 +18,9 @@ export const encode64 = (text: string) =>
 
 const broken = (reason: unknown) => void errorAlert(`登录错误，请和信息部联系，请附上此信息截图。错误信息：${reason}`)
 
-/**
- * Logs an employee in to an account book and returns his record; undefined after a failure, which has been shown.
- * Nothing is stored before the server has accepted it, since another tab may be signed in.
- */
-export async function login(account: string, password: string, { clientIp = '', book = companyType() } = {}) {
-  let client
-  try {
-    client = getClientInfo()
-  } catch (error) {
-    return broken(error)
-  }
+/** Sends a login, and stores whom the server has accepted. Throws if the phone has no id for push messages. */
+async function sendLogin(account: string, password: string, clientIp = '', book = companyType(), options?: Options) {
+  const client = getClientInfo()
   const { dataSource, companyCode } = accountBook(book)
   const fields = {
     employeeNo: encode64(account),
@@ -43,21 +35,47 @@ export async function login(account: string, password: string, { clientIp = '', 
     dataSource,
     companyCode,
   }
-  const options = { bare: true, waiting: false, failure: false, background: true } as const
-  const reply = await startSession(account, () =>
-    main.change<{ isAdmin?: string }, Employee>('applogin/login', fields, options),
-  )
-  if (reply.lost) return void errorAlert(networkFailure)
-  if (!reply.ok) return
-  if (!reply.object?.employeeNo) return broken('服务器没有返回用户信息')
-  const employee = { ...reply.object, employeeNo: String(reply.object.employeeNo) }
-  code.forget()
-  vault.set('loginInfo', JSON.stringify(employee))
-  store.set('userId', employee.employeeNo)
+  // An answer that arrives after a logout would bring the session back.
+  const stop = new AbortController()
+  void userChange().then(() => stop.abort())
+  const quiet = { bare: true, waiting: false, failure: false, background: true, stop } as const
+  const reply = await main.change<{ isAdmin?: string }, Employee>('applogin/login', fields, { ...quiet, ...options })
+  if (!reply.ok || !reply.object?.employeeNo) return reply
+  reply.object.employeeNo = String(reply.object.employeeNo)
+  vault.set('loginInfo', JSON.stringify(reply.object))
+  store.set('userId', reply.object.employeeNo)
   store.set('isAdmin', String(reply.bean?.isAdmin ?? ''))
   store.set('companyType', book)
-  return employee
+  return reply
 }
+
+/**
+ * Logs an employee in to an account book and returns his record; undefined after a failure, which has been shown.
+ * Nothing is stored before the server has accepted it, since another tab may be signed in.
+ */
+export async function login(account: string, password: string, { clientIp = '', book = companyType() } = {}) {
+  try {
+    const reply = await startSession(account, () => sendLogin(account, password, clientIp, book))
+    if (reply.lost) return void errorAlert(networkFailure)
+    if (!reply.ok) return
+    if (!reply.object?.employeeNo) return broken('服务器没有返回用户信息')
+    code.forget()
+    return reply.object
+  } catch (error) {
+    return broken(error)
+  }
+}
+
+/**
+ * Logs the signed-in employee in again after his session has `ended`, and shows nothing. Resolves to undefined if
+ * another tab has done it already.
+ */
+export const loginAgain = (employeeNo: string, password: string, ended: string) =>
+  renewSession(employeeNo, ended, async () => {
+    const reply = await forApp(() => sendLogin(employeeNo, password, undefined, undefined, { refusal: false }))
+    if (reply.ok) vault.set('password', toText(reply.object?.password))
+    return reply
+  })
 
 /** Remembers the employee on this phone, so that the app can log him in at its next start. */
 export function signIn({ employeeNo, name, deptNo, password }: Employee) {

@@ -42,7 +42,17 @@ export const session = {
 /** Parts of the session that contain a password and are kept in the `vault`. */
 export const guarded = ['loginInfo', 'password']
 
-const ofSession = ['token', 'tokenName', 'userId', 'username', 'isAdmin', 'appVersion', 'cname', 'companyType']
+const ofSession = [
+  'token',
+  'tokenName',
+  'userId',
+  'username',
+  'isAdmin',
+  'appVersion',
+  'cname',
+  'companyType',
+  'sessionBegun',
+]
 /** Keys that stay after a logout: data of the phone, favourites, and unfinished entries. */
 const ofPhone = /^(deptNo|gClientInfo|pushClient|boundToken|toldLimits|(jt|yy|gx)cy(sp|cx|yw)|ls-.*|checkFiled)$/
 

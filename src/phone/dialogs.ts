@@ -84,10 +84,11 @@ export const confirm = (text: string, { title = '提示', buttons = ['取消', '
 /** The typed text, or undefined if the first button was tapped. */
 export const prompt = (
   text: string,
-  { title = '提示', placeholder = '', buttons = ['取消', '确定'], value = '' } = {},
+  { title = '提示', placeholder = '', buttons = ['取消', '确定'], value = '', password = false } = {},
 ): Promise<string | undefined> =>
   question([title, text, placeholder], undefined, (c, owner) =>
-    c.prompt(text, { title, placeholder, buttons, value }, owner),
+    // A page that opens meanwhile waits for the password, too.
+    c.prompt(text, { title, placeholder, buttons, value, password }, password ? null : owner),
   )
 
 /** The index of the tapped choice, or -1. */

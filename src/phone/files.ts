@@ -1,5 +1,6 @@
 import { alert, toast } from './dialogs'
 import { currentWindow, forWindow } from './owner'
+import { withRenewal } from './renewal'
 import { startWaiting } from './waiting'
 
 /** Removes what could make a file name lead to another folder, and invisible marks, which can disguise its ending. */
@@ -43,9 +44,18 @@ async function fetchFile(address: string, signal: AbortSignal, tell?: (bytes: nu
   const end = new AbortController()
   const giveUp = () => end.abort()
   signal.addEventListener('abort', giveUp)
-  let timer = setTimeout(giveUp, timeout)
+  let timer: ReturnType<typeof setTimeout> | undefined
+  function wait() {
+    clearTimeout(timer)
+    timer = setTimeout(giveUp, timeout)
+  }
+  function ask() {
+    wait()
+    return fetch(address, { cache: 'no-store', signal: end.signal }).finally(() => clearTimeout(timer))
+  }
   try {
-    const answer = await fetch(address, { cache: 'no-store', signal: end.signal })
+    const answer = await withRenewal(address, ask)
+    wait()
     if (answer.status !== 200) throw new Error(`status ${answer.status}`)
     const parts: BlobPart[] = []
     let bytes = 0
@@ -53,8 +63,7 @@ async function fetchFile(address: string, signal: AbortSignal, tell?: (bytes: nu
     for (let part = await reader.read(); !part.done; part = await reader.read()) {
       parts.push(part.value)
       tell?.((bytes += part.value.length))
-      clearTimeout(timer)
-      timer = setTimeout(giveUp, timeout)
+      wait()
     }
     return { data: new Blob(parts, { type: answer.headers.get('Content-Type') ?? '' }), given: nameGiven(answer) }
   } finally {

@@ -28,13 +28,21 @@ export function currentWindow() {
   return (hasInjectionContext() ? inject(windowKey, undefined) : undefined) ?? topWindow()
 }
 
-let user = 0
+let user = new AbortController()
 /** To be called at every login and logout, and when the account book changes. */
-export const userChanged = () => void user++
+export function userChanged() {
+  user.abort()
+  user = new AbortController()
+}
 /** Returns a function that tells whether the same user is still signed in. */
 export function sameUser() {
-  const before = user
-  return () => before === user
+  const { signal } = user
+  return () => !signal.aborted
+}
+/** Resolves when the user logs out, or another one logs in. */
+export function userChange() {
+  const { signal } = user
+  return new Promise<unknown>((changed) => signal.addEventListener('abort', changed))
 }
 
 /**

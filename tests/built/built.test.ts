@@ -85,11 +85,36 @@ test('a first login goes on after the phone has dropped the page, or lost an ans
   await button(page, '首页').waitFor()
 })
 
+test('a session that has ended is renewed once for two tabs, and pictures load again', async () => {
+  const context = await app.chrome.newContext(phone)
+  const [first, second] = [await context.newPage(), await context.newPage()]
+  await logIn(first, '90001')
+  await button(first, '首页').waitFor()
+  await second.goto(app.address!)
+  await button(second, '首页').waitFor()
+  await second.waitForLoadState('networkidle')
+  let logins = 0
+  context.on('request', (request) => void (request.url().includes('applogin/login') && logins++))
+  await first.evaluate(() => fetch('/sandbox/end-session', { method: 'POST' }))
+  await context.route('**/uploadfile/**', (route) =>
+    route.fulfill(logins ? { path: 'public/images/logo.svg' } : { status: 401 }),
+  )
+  const load = (page: Page) =>
+    page.evaluate(async () => {
+      const picture = Object.assign(new Image(), { src: '/uploadfile/1.svg' })
+      document.body.append(picture)
+      await new Promise((done) => (picture.onload = picture.onerror = done))
+      return picture.naturalWidth > 0
+    })
+  expect(await Promise.all([load(first), load(second)])).toEqual([true, true])
+  expect(logins).toBe(1)
+})
+
 /** Node says only the mode of a request, and browsers everything. */
 const asTheApp = { 'Sec-Fetch-Site': 'same-origin', 'Sec-Fetch-Dest': 'empty' }
 test('the served safety back end refuses who is not signed in', async () => {
   const answer = await fetch(`${app.address}ehs//app/highRiskRecord/toVoid`, { method: 'POST', headers: asTheApp })
-  expect(await answer.json()).toMatchObject({ returnCode: 1, returnMessage: '登录已超时，请重新登录' })
+  expect(answer.status).toBe(401)
 })
 
 test('a text of 2,000 letters fits an address', async () => {

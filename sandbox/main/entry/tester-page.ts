@@ -43,8 +43,8 @@ const script = `
   showCodes()
   setInterval(showCodes, 2000)`
 
-/** The page `/sandbox`: accounts, verification codes, push messages and the company's clock. */
-export function testerPage({ app, people, person, now, setClock, sections }: Company, messages: CodeMessage[]) {
+/** The page `/sandbox`: accounts, verification codes, push messages, the company's clock, and the end of a session. */
+export function testerPage({ app, people, person, now, setClock, sections, signIn }: Company, messages: CodeMessage[]) {
   app.get('/sandbox', () => {
     const rows = people.map(
       (one) =>
@@ -64,6 +64,9 @@ export function testerPage({ app, people, person, now, setClock, sections }: Com
         <button type="button" onclick="setClock(new Date(field('time')).getTime())">设定</button>
         <button type="button" class="plain" onclick="setClock('')">恢复</button></form>
         <small>刷新应用后生效。</small></section>
+      <section><h2>登录状态</h2><form>
+        <button type="button" onclick="fetch('/sandbox/end-session', { method: 'POST' })">使登录过期</button></form>
+        <small>与服务器重启后一样，应用会自动重新登录。</small></section>
       ${sections.map(({ title, html }) => `<section><h2>${safe(title)}</h2>${html()}</section>`).join('')}
       <section><h2>账号</h2><table><tr><th>账号<th>姓名<th>部门<th>密码${rows.join('')}</table></section>
       <script>${script}; showClock(${now().getTime()})</script>`,
@@ -76,6 +79,10 @@ export function testerPage({ app, people, person, now, setClock, sections }: Com
     const time = Number(await c.req.text())
     setClock(time ? new Date(time) : undefined)
     return c.text(String(now().getTime()))
+  })
+  app.post('/sandbox/end-session', (c) => {
+    signIn()
+    return c.body(null, 204)
   })
   // A script that sets the app's clock to the company's.
   app.get('/sandbox/clock.js', (c) =>

@@ -1,3 +1,4 @@
+import { withRenewal } from '../renewal'
 import { type Shape, sizeOf } from './picture-shape'
 
 export type { Shape }
@@ -69,7 +70,7 @@ let drawing: Promise<unknown> = Promise.resolve()
 /** The address of a small copy of a stored photo; the photo's own if that cannot be drawn. */
 export async function thumbnail(address: string, longest: number, signal: AbortSignal) {
   try {
-    const read = async () => (await fetch(address, { signal, mode: 'no-cors' })).blob()
+    const read = async () => (await withRenewal(address, () => fetch(address, { signal, mode: 'no-cors' }))).blob()
     // Picked photos are read one by one, too: all at once, they would freeze the screen.
     const stored = address.startsWith('blob:') ? undefined : await read()
     const drawn = drawing.then(async () => {

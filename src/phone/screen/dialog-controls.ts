@@ -25,9 +25,10 @@ function dismissible(dismiss: () => void) {
   return () => void (dismissals.includes(dismiss) && dismissals.splice(dismissals.indexOf(dismiss), 1))
 }
 
+/** The page that a dialog belongs to: the one that asks, or over which an alert has appeared; null for every page. */
+type Owner = PhoneWindow | null
 interface Turn {
-  /** The page that the dialog belongs to: the one that asks, or over which an alert has appeared. */
-  owner?: PhoneWindow
+  owner?: Owner
   /** Shows the dialog. The returned function hides it. */
   open: () => () => void
 }
@@ -42,13 +43,13 @@ watch(current, (turn) => {
   // Vant does not notice that its dialog was closed if it opens again at once.
   void nextTick(() => {
     if (!turn || turn !== current.value || hide) return
-    turn.owner ??= topWindow()
+    if (turn.owner === undefined) turn.owner = topWindow()
     screenChanged()
     hide = turn.open()
   })
 })
 /** Resolves with the answer, or with `dismissed` if the user goes back, or the page that asks has closed. */
-function inTurn<T>(owner: PhoneWindow | undefined, dismissed: T, open: (answer: (value: T) => void) => () => void) {
+function inTurn<T>(owner: Owner | undefined, dismissed: T, open: (answer: (value: T) => void) => () => void) {
   return new Promise<T>((resolve) => {
     const dismiss = () => answer(dismissed)
     const turn = shallowReactive<Turn>({
@@ -84,7 +85,7 @@ function modal(name: string, selector: string) {
     onClose: () => giveBack?.(),
   }
 }
-const inDialog = (title: string, options: DialogOptions, owner?: PhoneWindow) =>
+const inDialog = (title: string, options: DialogOptions, owner?: Owner) =>
   inTurn(owner, false, (answer) => {
     // No keyboard control: a code scanner ends its code with Enter, which would answer the dialog that follows.
     showDialog({ title, keyboardEnabled: false, ...modal(title, '.van-dialog'), ...options }).then(
@@ -113,7 +114,7 @@ export async function alert(message: () => string, title: string, confirmButtonT
   await inDialog(title, { message, confirmButtonText, messageAlign: list ? 'left' : 'center' })
 }
 
-export const confirm = (message: string, title: string, [no, yes]: string[], owner?: PhoneWindow) =>
+export const confirm = (message: string, title: string, [no, yes]: string[], owner?: Owner) =>
   inDialog(title, { message, showCancelButton: true, cancelButtonText: no, confirmButtonText: yes }, owner)
 
 interface Prompt {
@@ -121,14 +122,21 @@ interface Prompt {
   placeholder: string
   buttons: string[]
   value: string
+  password: boolean
 }
-export async function prompt(text: string, { title, placeholder, buttons, value }: Prompt, owner?: PhoneWindow) {
+export async function prompt(text: string, { title, placeholder, buttons, value, password }: Prompt, owner?: Owner) {
   const typed = ref(value)
+  const confirmByKey = ({ key, target }: KeyboardEvent) =>
+    key === 'Enter' &&
+    (target as Element).closest('.van-dialog')!.querySelector<HTMLElement>('.van-dialog__confirm')!.click()
+  const kind = password
+    ? { type: 'password', autocomplete: 'current-password', enterkeyhint: 'go', onKeydown: confirmByKey }
+    : { rows: 2 }
   const message = () =>
     h('div', { class: 'prompt' }, [
       text && h('p', text),
-      h('textarea', {
-        rows: 2,
+      h(password ? 'input' : 'textarea', {
+        ...kind,
         value: typed.value,
         placeholder,
         'aria-label': placeholder || text || title,
