@@ -11,6 +11,8 @@ interface Wait {
   /** Aborts an upload: the dialog has a button for that. */
   stop?: AbortController
   since: number
+  /** The answer to 返回, which later news of the progress does not replace. */
+  answer?: (doing: string) => string
   warned?: number
   /** The window that waits; undefined for the whole app. */
   owner?: PhoneWindow
@@ -19,6 +21,13 @@ interface Wait {
 export const waits = reactive<Wait[]>([])
 /** The waiting dialog covers only the window that waits, not a page that is opened by a push message meanwhile. */
 export const waitsSeen = computed(() => waits.filter(({ owner }) => !owner || isSeen(owner)))
+
+/** What the waiting dialog says. */
+export const wording = computed(() =>
+  waitsSeen.value
+    .map(({ text, answer }) => (answer ? answer(text.replace(/\.+$/, '') || '正在提交') : text))
+    .findLast(Boolean),
+)
 
 /** Shows the waiting dialog, which blocks taps, until `end` is called. With `stop` the user can abort an upload. */
 export function startWaiting(text = '', change = false, stop?: AbortController) {
@@ -45,11 +54,10 @@ export function mustStay() {
   const change = waitsSeen.value.find((wait) => wait.change)
   const now = performance.now()
   if (!change || now - (change.warned ?? -Infinity) < 4000) return false
-  const doing = change.text.replace(/\.+$/, '') || '正在提交'
-  if (now - change.since < 15_000) change.text = doing.includes('请稍') ? doing : `${doing}，请稍候`
+  if (now - change.since < 15_000) change.answer = (doing) => (doing.includes('请稍') ? doing : `${doing}，请稍候`)
   else {
     change.warned = now
-    change.text = '仍在提交，离开可能丢失填写的内容。再按一次返回离开'
+    change.answer = () => '仍在提交，离开可能丢失填写的内容。再按一次返回离开'
   }
   return true
 }

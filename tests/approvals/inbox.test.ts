@@ -236,6 +236,27 @@ test('a batch sends no task again that may have been approved', async () => {
   expect(decided).toHaveLength(3)
 })
 
+test('a batch answers 返回, and its progress does not replace that', async () => {
+  await startApp(inbox('HTSX'))
+  await expect.element(tasks().nth(2)).toBeInTheDocument()
+  const answers: (() => void)[] = []
+  net.answer = ({ url }) =>
+    url.includes('updateAuditType') && answers.length < 2
+      ? new Promise((resolve) => answers.push(() => resolve(undefined)))
+      : undefined
+  await button('批量选择').click()
+  await button('同意').click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect.poll(() => answers.length).toBe(1)
+  await button('返回').click()
+  for (const at of [1, 2]) {
+    await expect.element(page.getByText(new RegExp(`正在审批 ${at}/\\d，请稍候`))).toBeVisible()
+    answers.at(-1)!()
+    if (at === 1) await expect.poll(() => answers.length).toBe(2)
+  }
+  await expect.element(button('批量选择')).toBeVisible()
+})
+
 test('a batch does not go on in another account book', async () => {
   await startApp(inbox('HTSX'))
   await expect.element(tasks().nth(2)).toBeInTheDocument()

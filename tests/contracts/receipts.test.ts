@@ -41,6 +41,7 @@ test.each([
   await titled('客户收货确认单')
   expect(sent('pack/sendmail')[0]!.ids!.split(',')).toHaveLength(2)
   expect(outbox(company)).toMatchObject([{ to: ['k1001@customer.example'] }])
+  await shows('已发送')
   if (table) await expect.element(ticks().first()).not.toBeChecked()
 })
 
@@ -58,7 +59,6 @@ test('the list shows a mail as sent whose answer arrived after its page was clos
   closeWindow('Pack-Preview')
   release(undefined)
   await expect.element(ticks().first()).not.toBeChecked()
-  screen().getByRole('group', { name: '表格' }).element().scrollTo(9999, 0)
   await expect.element(screen().getByRole('row').nth(1)).toHaveTextContent('已发送')
 })
 

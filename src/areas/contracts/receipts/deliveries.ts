@@ -59,6 +59,9 @@ export const customers = customersOf<Customer>('pack/getCustomer')
 export const deliveriesOf = (customer?: Customer) =>
   main.read<DeliveredLine>('pack/getAll', { customerCode: customer?.customerCode ?? '' })
 
+/** The mail state, once a letter was mailed. Both lists show it in the part of a row that is always in view. */
+export const mailed = ({ senddate, sendstateNote }: DeliveredLine) => senddate && sendstateNote
+
 /** The fields that both lists show after number and date. */
 export const delivered: [label: string, field: keyof DeliveredLine][] = [
   ['销售类型', 'SALE_TYPE'],
