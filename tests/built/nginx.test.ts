@@ -168,7 +168,7 @@ describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx 
 
   test.each([
     ['/ehs/app/refuse/', '尺寸 30/40; "甲[1]" ..\\乙 100%2e'],
-    ['/ehs//app/refuse/', '../甲'],
+    ['/ehs//app/refuse/', '..甲/乙...'],
     ['/tqeweb/pricehead/update?notes=', '宽;/../'.repeat(400)],
     ['/uploadfile/', '合同;甲[1]..(2) 100%.jpg'],
     ['/ehs/profile/', '课件#1?.pdf'],
@@ -192,29 +192,37 @@ describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx 
 
   test('no link, picture or frame makes an employee act; pictures and the agreement load', async () => {
     const actions = [
-      '/tqeweb/act',
-      '/tqeweb//act',
-      '/ehs/app/act',
-      '/ehs/app;x/act',
-      '/ehs/system/act',
+      'tqeweb/act',
+      'tqeweb//act',
+      'ehs/app/act',
+      'ehs/app;x/act',
       // Servers read these paths in several ways: decoded once more, cut at ";", with "\\" as "/".
-      '/uploadfile/..;/tqeweb/act',
-      '/uploadfile/%2f..;/tqeweb/act',
-      '/uploadfile/%2e%2e/tqeweb/act',
-      '/uploadfile/x%5c..%5c..%5ctqeweb/act',
-      '/uploadfile/%252e%252e/tqeweb/act',
-      '/uploadfile/%25%32%65%25%32%65/tqeweb/act',
-      '/tqeweb/act;%2f..%2f..%2fuploadfile%2fx',
-      '/tqeweb/act%23%2f..%2fDownLoadApp',
-      '/tqebidadminweb/act;%2f..%2factivitiController/traceImage',
-      '/ehs/app/..%2f..%2fuploadfile/..%252f..%252ftqeweb/act',
-      // Of the OA there are only its files.
-      '/oa/act',
-      '/oa%2fstatic/act',
-      '/oa/static/..%2fact',
-      '/oa/act%3f%2f..%2fstatic/x',
-      '/ehs/app/..%2f..%2foa/static/..%252f..%252fact',
+      'uploadfile/..;/tqeweb/act',
+      'uploadfile/%2f..;/tqeweb/act',
+      'uploadfile/%2e%2e/tqeweb/act',
+      'uploadfile/x%5c..%5c..%5ctqeweb/act',
+      'uploadfile/%252e%252e/tqeweb/act',
+      'uploadfile/%25%32%65%25%32%65/tqeweb/act',
+      'tqeweb/act;%2f..%2f..%2fuploadfile%2fx',
+      'tqeweb/act%23%2f..%2fDownLoadApp',
+      'tqebidadminweb/act;%2f..%2factivitiController/traceImage',
+      'ehs/app/..%2f..%2fuploadfile/..%252f..%252ftqeweb/act',
     ]
+    // Nobody needs a login for these, so nginx forwards only the folders that the app uses.
+    const closed = [
+      'oa/act',
+      'oa%2fstatic/act',
+      'oa/static/..%2fact',
+      'oa/static/x%5c..%5c..%5cact',
+      'oa/act%3f%2f..%2fstatic/x',
+      'ehs/system/act',
+      'ehs/app/..;/act',
+      'ehs/app/x%2f..%2f..%2fact',
+      'ehs/app/..%2f..%2foa/static/..%252f..%252fact',
+    ]
+    for (const path of closed) await get(address + path)
+    // All that some browsers tell of a request that another site has redirected, or of a WebSocket.
+    await context.request.get(`${address}tqeweb/act`, { headers: { origin: 'https://other.example' } })
     const elsewhere = await context.newPage()
     for (const place of [page, elsewhere])
       await place.evaluate(
@@ -228,10 +236,10 @@ describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx 
           for (const path of actions) await Promise.all([load('img', path), load('iframe', path)])
           await Promise.all([load('img', 'uploadfile/sh-1.jpg'), load('iframe', 'tqeweb/privacypolicy/app.html')])
         },
-        [address, actions.map((path) => path.slice(1))] as const,
+        [address, actions] as const,
       )
     for (const path of actions) {
-      await elsewhere.setContent(`<a href="${address}${path.slice(1)}">奖品</a>`)
+      await elsewhere.setContent(`<a href="${address}${path}">奖品</a>`)
       await Promise.all([elsewhere.waitForEvent('load'), elsewhere.getByText('奖品').click()])
     }
     expect(heard.filter((line) => /\bact\b/.test(line))).toEqual([])
