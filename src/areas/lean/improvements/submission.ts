@@ -49,12 +49,11 @@ const submitted = 0
 const kept = 2
 
 /**
- * Uploads a report or proposal with its photos, unless the server has this content already. After a lost answer, the
- * app looks whether it has. `read` is the action that returns the stored record.
+ * Uploads a report or proposal with its photos. After a lost answer, the app finds out whether the server has saved it;
+ * `read` is the action that returns the stored record.
  */
 export function useUpload(read: string) {
-  let content: unknown[] = []
-  let reply: Reply | undefined
+  let unanswered: unknown[] | undefined
 
   return async (action: string, name: string, fields: Row, photos: (File | undefined)[], waiting?: string) => {
     const { id, auditId, genEmp: empNo } = fields
@@ -66,10 +65,9 @@ export function useUpload(read: string) {
       if (!drafts.ok) return { ...drafts, lost: true }
       return drafts.beans?.some((one) => sameText(one.id, id)) ? undefined : found
     }
-    const now = [JSON.stringify(fields), ...photos]
-    const isSame = reply && now.every((one, at) => one === content[at])
-    if (isSame && reply!.ok) return reply!
-    const answer = await upload(
+    const content = [JSON.stringify(fields), ...photos]
+    const isRepeat = unanswered && content.every((one, at) => one === unanswered![at])
+    const reply = await upload(
       action,
       photos,
       fields,
@@ -78,12 +76,12 @@ export function useUpload(read: string) {
         // A new page has another number for the same record.
         about: `${action} ${auditId} ${name}`,
         idempotent: auditId === submitted ? false : undefined,
-        ...(isSame && { earlier }),
+        ...(isRepeat && { earlier }),
         ...(waiting && { waiting }),
       },
     )
-    if (!answer.unsent) [content, reply] = [now, answer]
-    return answer
+    if (!reply.unsent) unanswered = reply.lost ? content : undefined
+    return reply
   }
 }
 
