@@ -87,8 +87,8 @@ const isRows = (value: unknown): value is Row[] =>
 /** An action with URL-encoded values in its path: path`app/ehs/ehsInspectionLog/refuse/${id}/${reason}`. */
 export const path = (parts: TemplateStringsArray, ...values: unknown[]) => String.raw(parts, ...values.map(segment))
 function segment(value: unknown) {
-  // Browsers and servers resolve "." and ".." as folders even if they are encoded.
-  const text = String(value ?? '').replace(/(^|\/)\.\.?(?=\/|$)/g, (dots) => dots.replaceAll('.', '．'))
+  // Browsers and servers resolve "." and ".." as folders even if they are encoded, and nginx refuses them.
+  const text = String(value ?? '').replace(/(^|[/\\])\.\.?(?=[/\\;#?]|$)/g, (dots) => dots.replaceAll('.', '．'))
   return form({ '': text }).toString().slice(1).replaceAll('+', '%20')
 }
 
