@@ -137,6 +137,7 @@ test('a newer version is offered; its download shows the progress, and logs the 
   expect(windows.map(({ id }) => id)).toEqual(['my/update'])
   finish()
   await expect.element(screen().getByPlaceholder('请输入账号')).toBeVisible()
+  await shows('新版本已保存到手机的下载文件夹')
   expect(files()).toEqual(['Movira.apk'])
 })
 

@@ -54,20 +54,24 @@ test('a chosen column appears on the home tab, and its notices open in the OA wi
 })
 
 test('titles can be loaded again after a failure, and are updated after a long absence', async () => {
-  let answer = () => {}
+  const answers: (() => void)[] = []
   await startApp({
     page: 'tab-webview-home',
     answer: ({ url }) =>
-      url.includes('getNewById') ? new Promise((done) => (answer = () => done(Response.error()))) : undefined,
+      /getNewById|getColumnList/.test(url)
+        ? new Promise((done) => answers.push(() => done(Response.error())))
+        : undefined,
   })
   await expect.element(column('公司通知')).toHaveTextContent('正在加载…')
-  answer()
+  answers.forEach((answer) => answer())
   const reload = button('最新标题没有加载成功，点击重新加载')
   await expect.element(reload).toBeVisible()
   net.answer = undefined
   await reload.click()
   await expect.element(column('公司通知')).toHaveTextContent('关于调整作息时间的通知')
   await expect.element(column('督办催办')).toHaveTextContent('暂无')
+  // One of the columns that the employee has chosen.
+  await expect.element(column('安全环保')).toBeVisible()
   await expect.element(reload).not.toBeInTheDocument()
 
   const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
