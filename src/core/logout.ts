@@ -20,15 +20,15 @@ export const isRenewed = (employeeNo: string, ended: string) =>
   currentSession() !== ended && currentSession().startsWith(`${employeeNo} `)
 
 /**
- * Begins or ends a session. Only one tab does it at a time, or a late answer could replace or end the next session. It
- * waits for another tab as long as a login takes.
+ * Renews or ends a session while no other tab changes it, or a late answer could replace or end the next session. It
+ * waits for the other tab as long as a login takes. With `shared`, for logins by hand, these do not wait for each other.
  */
-async function alone<T>(run: () => Promise<T>): Promise<T> {
+async function inTurn<T>(run: () => Promise<T>, mode: LockMode = 'exclusive'): Promise<T> {
   let running: Promise<T> | undefined
   // The login of a user who has gone never resolves.
   const start = () => Promise.race([(running = run()), userChange()])
   // Over plain http there are no locks.
-  await navigator.locks?.request('session', { signal: AbortSignal.timeout(16_000) }, start).catch(() => {})
+  await navigator.locks?.request('session', { mode, signal: AbortSignal.timeout(16_000) }, start).catch(() => {})
   return running ?? run()
 }
 
@@ -46,7 +46,7 @@ async function end() {
   }
 }
 /** Ends the session of a user who has logged out. */
-export const endSession = async () => void (store.get(due) && (await alone(end)))
+export const endSession = async () => void (store.get(due) && (await inTurn(end)))
 
 async function begin<R extends Reply<any, any>>(employeeNo: string, logIn: () => Promise<R>) {
   // Another tab may still be trying to end the last session, and must not end the new one.
@@ -59,17 +59,17 @@ async function begin<R extends Reply<any, any>>(employeeNo: string, logIn: () =>
 }
 
 /** Sends a login after the previous user's session has ended. */
-export const startSession = <R extends Reply<any, any>>(employeeNo: string, logIn: () => Promise<R>) =>
-  alone(async () => {
-    if (store.get('userId') && employeeNo !== store.get('username')) leaveSession()
-    await end()
-    return begin(employeeNo, logIn)
-  })
+export async function startSession<R extends Reply<any, any>>(employeeNo: string, logIn: () => Promise<R>) {
+  if (store.get('userId') && employeeNo !== store.get('username')) leaveSession()
+  await endSession()
+  return inTurn(() => begin(employeeNo, logIn), 'shared')
+}
 
 /** Sends the login of the signed-in employee again after his session has `ended`, unless another tab has done it. */
 export const renewSession = <R extends Reply<any, any>>(employeeNo: string, ended: string, logIn: () => Promise<R>) =>
-  alone(async () => {
-    // In another tab, somebody else may have logged in.
+  inTurn(async () => {
+    // In another tab, somebody else may have logged in. What a tab stores reaches the others a moment later.
+    await new Promise((arrived) => setTimeout(arrived, 100))
     if (store.get('username') !== employeeNo || store.get('userId') !== employeeNo) throw new SignedOut()
     return isRenewed(employeeNo, ended) ? undefined : begin(employeeNo, logIn)
   })

@@ -61,11 +61,11 @@ async function logIn(ended: string) {
   refused = undefined
 }
 
-async function isRefused() {
-  const options = { signal: AbortSignal.timeout(15_000) }
+function probe() {
   const action = `app/push/getuNNumByEmpAndCodeService?empNo=${session.username}`
-  return (await fetch(getUrl(action), options)).status === 401
+  return fetch(getUrl(action), { signal: AbortSignal.timeout(15_000) })
 }
+const isRefused = async () => (await probe()).status === 401
 
 /**
  * For a request that is refused again after the login: the session may have ended once more, or the server waits for a
@@ -102,4 +102,5 @@ provideRenewal({
     return session.username && parsed && needsSession(parsed) ? currentSession() : undefined
   },
   renew,
+  probe,
 })

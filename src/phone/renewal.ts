@@ -8,8 +8,10 @@ interface Renewal {
   sessionFor: (address: string) => string | undefined
   /** Signs the user in again after this session has ended, or rejects with `SignedOut`. */
   renew: (ended: string, again: boolean) => Promise<void>
+  /** Sends a harmless request, which tells whether the session has ended. */
+  probe: () => Promise<Response>
 }
-let renewal: Renewal = { sessionFor: () => undefined, renew: async () => {} }
+let renewal: Renewal = { sessionFor: () => undefined, renew: async () => {}, probe: async () => new Response() }
 /** Called at start-up; `core/sign-in-again.ts` provides it. */
 export const provideRenewal = (provided: Renewal) => void (renewal = provided)
 
@@ -28,7 +30,7 @@ export async function withRenewal(address: string, send: () => Promise<Response>
   }
 }
 
-/** Pictures and films that were asked for again, with their addresses. */
+/** Pictures and films that were loaded again, with their addresses. */
 const tried = new WeakMap<Element, string>()
 function retry(event: Event) {
   const picture = event.target
@@ -37,13 +39,13 @@ function retry(event: Event) {
   if (tried.get(picture) === src || renewal.sessionFor(src) === undefined) return
   tried.set(picture, src)
   event.stopImmediatePropagation()
-  void withRenewal(src, () => fetch(src))
-    .then((answer) => answer.body?.cancel())
+  void withRenewal(src, renewal.probe)
     .catch(() => {})
     .finally(() => picture.src === src && (picture.src = src))
 }
 /**
- * The browser loads pictures and films without `withRenewal`, and does not say why one has failed. It is asked for once
- * more in that way, and then loads again.
+ * The browser loads pictures and films without `withRenewal`, and does not say why one has failed. If the session has
+ * ended, it is renewed; then they load once more. They are never fetched by script: the address could be an action,
+ * which only the app itself may send.
  */
 export const renewForPictures = () => addEventListener('error', retry, true)

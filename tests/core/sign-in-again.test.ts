@@ -59,7 +59,7 @@ test('a login that is on its way when the employee logs out does not reach the n
   removeLocalStorage()
   signIn(company, '10002')
   arrive()
-  expect((await main.read('myinfo/getAppVersionInfo')).ok).toBe(true)
+  await expect.poll(() => net.open).toBe(0)
   expect(company.employee()).toBe('10002')
   expect(sent('bginsert')).toHaveLength(1)
 })
