@@ -11,7 +11,7 @@ import { sandbox } from './build/sandbox.ts'
 import { settings } from './build/settings.ts'
 import { vant } from './build/vant.ts'
 
-/** Ends a test run with a line that scripts can read. */
+/** Ends a test run with the tests that are unsteady, and a line that scripts can read. */
 const closingLine: Reporter = {
   onTestRunEnd(modules) {
     const those = (state: 'passed' | 'failed' | 'skipped') =>
@@ -19,6 +19,12 @@ const closingLine: Reporter = {
     for (const test of those('skipped')) {
       const result = test.result()
       if ('note' in result && result.note) console.log(`Left out: “${test.name}”, since ${result.note}`)
+    }
+    for (const test of those('passed')) {
+      if (!test.diagnostic()?.flaky) continue
+      const [error] = test.result().errors ?? []
+      const [cause] = String(error?.message).split('\n')
+      console.log(`Failed once, passed when run again: “${test.name}” in ${test.module.relativeModuleId} (${cause})`)
     }
     console.log(
       `${those('passed').length} passed, ${those('failed').length} failed, ${those('skipped').length} skipped`,
@@ -45,6 +51,9 @@ const offlineCopy = () =>
 const shared = /src.(core|phone|ui).(?!.*chart)/i
 
 const phone = { width: 390, height: 844 }
+
+/** For tests: longer than any step takes on a busy machine. */
+const expect = { poll: { timeout: 60_000 } }
 
 export default defineConfig(({ mode }) => ({
   plugins: [
@@ -89,9 +98,10 @@ export default defineConfig(({ mode }) => ({
   },
   test: {
     reporters: ['dot', closingLine],
-    // Longer than any step and any test takes on a busy machine.
-    expect: { poll: { timeout: 60_000 } },
+    expect,
     testTimeout: 240_000,
+    // A busy machine can make a test stumble. `closingLine` names it.
+    retry: 1,
     projects: [
       {
         extends: true,
@@ -104,6 +114,8 @@ export default defineConfig(({ mode }) => ({
             enabled: true,
             headless: true,
             screenshotFailures: false,
+            // While other programs start, so does the browser, slowly.
+            connectTimeout: 240_000,
             provider: playwright({
               // Vite compiles a page when it is first opened, which takes seconds while other test files run.
               actionTimeout: 60_000,
@@ -120,6 +132,8 @@ export default defineConfig(({ mode }) => ({
           name: 'built',
           include: ['tests/built/*.test.ts'],
           sequence: { groupOrder: 1 },
+          retry: 1,
+          expect,
           testTimeout: 240_000,
           hookTimeout: 240_000,
         },

@@ -15,6 +15,8 @@ export async function serveBuilt({ name = 'served', mode = 'production', setting
   execFileSync('npx', [...build, '--mode', mode], { env, stdio: 'inherit' })
   const server = await preview({ logLevel: 'silent', build: { outDir }, preview: { host: 'localhost', port: 0 } })
   const chrome = await chromium.launch({ executablePath: browser(), args: ['--js-flags=--expose-gc'] })
+  // Longer than any step takes on a busy machine.
+  chrome.on('context', (context) => context.setDefaultTimeout(60_000))
   return {
     address: server.resolvedUrls.local[0],
     chrome,

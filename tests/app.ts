@@ -1,4 +1,5 @@
 import { clear } from 'idb-keyval'
+import { closeToast } from 'vant'
 import { vi } from 'vitest'
 import { type Locator, locators, page } from 'vitest/browser'
 import type { App, FunctionalComponent } from 'vue'
@@ -106,6 +107,7 @@ export async function closeApp() {
   net.sent = []
   waits.length = 0
   picks.length = 0
+  messages.clear()
   closeWindows()
   window.fetch = network
   vi.useRealTimers()
@@ -119,6 +121,21 @@ declare module 'vitest/browser' {
 locators.extend({ getTopWindow: () => '#app > .window:not([inert])' })
 /** The window on top, whichever that is when the locator is used. */
 export const screen = () => page.getTopWindow()
+
+/** The toasts since the last tap, also those that have gone again. */
+export const messages = new Set<string>()
+new MutationObserver(() => {
+  const toast = document.querySelector('body > .van-toast:not([class*="-leave"])')
+  if (toast?.checkVisibility()) messages.add(toast.textContent!)
+}).observe(document.body, { subtree: true, childList: true, characterData: true, attributes: true })
+addEventListener(
+  'pointerdown',
+  () => {
+    closeToast()
+    messages.clear()
+  },
+  true,
+)
 
 const picks: File[][] = []
 const { showPicker } = HTMLInputElement.prototype

@@ -1,4 +1,6 @@
-import { cdp } from 'vitest/browser'
+import { expect } from 'vitest'
+import { cdp, type Locator, page } from 'vitest/browser'
+import { messages } from './app'
 
 // The guard against double taps ignores the single mouse clicks of other tests, however fast they are.
 let clock = 0
@@ -10,4 +12,19 @@ export async function tap(x: number, y: number, after = 5000) {
     await cdp().send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: clock / 1000 })
   }
   await new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn)))
+}
+
+/** The place of an element, once it has come to rest on the screen: a sheet lies below it for a frame or two. */
+export async function placeOf(target: Locator) {
+  await target.hover()
+  return target.element().getBoundingClientRect()
+}
+
+/** Rests a finger on an element until the app answers with a dialog or a toast. */
+export async function hold(target: Locator) {
+  const { x, y, width, height } = await placeOf(target)
+  const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
+  await cdp().send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
+  await expect.poll(() => page.getByRole('dialog').elements().length + messages.size).toBeGreaterThan(0)
+  await cdp().send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
 }

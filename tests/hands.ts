@@ -3,13 +3,22 @@ import { page } from 'vitest/browser'
 import { waits } from '@/phone/waiting'
 import { decide, waitingFor } from '../sandbox/approvals/flow'
 import type { Company, Row } from '../sandbox/company'
-import { net, nextFiles, screen, startApp } from './app'
+import { messages, net, nextFiles, screen, startApp } from './app'
 
-/** Starts the app, and waits until the page has loaded its data. */
+/** Waits until the page on top shows its data. */
+export function loaded() {
+  const state = () => ({
+    titled: !!screen().getByRole('heading').first().query(),
+    requests: net.open,
+    waits: waits.length,
+    spinners: screen().getByRole('status', { name: '正在加载' }).elements().length,
+  })
+  return expect.poll(state).toEqual({ titled: true, requests: 0, waits: 0, spinners: 0 })
+}
+/** Starts the app, and waits until the page shows its data. */
 export async function openPage(options: Parameters<typeof startApp>[0]) {
   const company = await startApp(options)
-  const stands = () => !!screen().getByRole('heading').first().query() && !net.open && !waits.length
-  await expect.poll(stands).toBe(true)
+  await loaded()
   return company
 }
 
@@ -22,7 +31,8 @@ export const sheet = (name: string) => screen().getByRole('dialog', { name })
 export const shows = (text: string) => expect.element(screen().getByText(text).first()).toBeVisible()
 export const titled = (name: string) =>
   expect.element(screen().getByRole('heading', { name, exact: true })).toBeVisible()
-export const toasted = (text: string) => expect.element(page.getByText(text).last()).toBeVisible()
+/** Waits for a toast that has come up since the last tap. */
+export const toasted = (text: string) => expect.poll(() => [...messages].join()).toContain(text)
 export const tick = (text: string) => row(text).getByRole('checkbox').click()
 
 /** Opens a field and taps a choice. */

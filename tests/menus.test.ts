@@ -12,7 +12,7 @@ const errors = collectErrors()
 
 const busy = ({ employeeNo }: { employeeNo: string }) => ['10001', '10014', '10005'].indexOf(employeeNo)
 /** Waits for the page on top and its data. */
-const opened = () => settle(() => !!(topWindow()?.component || topWindow()?.failure), { most: 8000, pause: 20 })
+const opened = () => settle(() => !!(topWindow()?.component || topWindow()?.failure), 20)
 const shown = () => document.querySelector<HTMLElement>('#app > .window:not([inert])')!
 /** Texts that must not be shown to users; "null" can be part of a longer word. */
 const riddles = () => shown().innerText.match(/.*(undefined|NaN|\[object|\bnull\b|Invalid Date).*/g) ?? []

@@ -26,9 +26,9 @@ export function collectErrors() {
 
 export const idle = () => !net.open && !waits.length
 
-/** Waits until the app has been idle, and `ready`, three times in a row; for a few seconds at most. */
-export async function settle(ready = () => true, { most = 3000, pause = 5 } = {}) {
-  for (let quiet = 0, since = performance.now(); quiet < 3 && performance.now() - since < most;) {
+/** Waits until the app has been idle, and `ready`, three times in a row; for a minute at most. */
+export async function settle(ready = () => true, pause = 5) {
+  for (let quiet = 0, since = performance.now(); quiet < 3 && performance.now() - since < 60_000;) {
     await new Promise((resolve) => setTimeout(resolve, pause))
     quiet = idle() && ready() ? quiet + 1 : 0
   }

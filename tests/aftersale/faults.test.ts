@@ -5,6 +5,7 @@ import { afterSale } from '../../sandbox/aftersale/cases'
 import { type Company, openCompany } from '../../sandbox/company'
 import { net, nextFiles, screen, signIn, startApp } from '../app'
 import { photo } from '../camera'
+import { placeOf, tap } from '../finger'
 import { answer as respond, ask, button, lose, loseAnswer, titled, toasted } from '../hands'
 
 const at = (name: string) => `service/aftersale/${name}`
@@ -296,7 +297,7 @@ test('the new form changes the report that it has saved, and leaves no draft', a
   await expect.poll(() => reports[0]!.snapshot.emulsionConcentration).toBe('4.50')
   expect(reports).toHaveLength(count + 1)
   reopen(at('add-exceptionInfo'))
-  await expect.element(field('备注')).toHaveValue('')
+  await expect.element(field('施工号')).toHaveValue('')
 })
 
 test('photos are not sent for a report without a number', async () => {
@@ -318,9 +319,9 @@ test.each([
   await startApp({ as: '10008', page: at(form), params: { eId: 'without rows' } })
   await button(add).click()
   await button(add).click()
-  const tapped = button(remove).element()
-  await button(remove).click()
-  await expect.poll(() => tapped.isConnected).toBe(false)
+  const { x, y } = await placeOf(button(remove))
+  for (const after of [undefined, 120]) await tap(x + 10, y + 10, after)
+  expect(screen().getByRole('button', { name: /^删除/ }).elements()).toHaveLength(1)
 })
 
 test('a report leaves the list, even if the answer to its decision was lost', async () => {

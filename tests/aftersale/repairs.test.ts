@@ -49,7 +49,7 @@ const pass = (company: Company, warrantyBillId: string) =>
   respond(company, '10010', warrantyBillId, { state: '2', afterSalePersonId: '10008', afterSalePersonTel: '1' })
 async function pick(label: string, row: string) {
   await picked(label).click()
-  await screen().getByRole('cell', { name: row }).click({ timeout: 20_000 })
+  await screen().getByRole('cell', { name: row }).click()
 }
 async function choose(label: string, choice: string) {
   await picked(label).last().click()

@@ -5,6 +5,7 @@ import { fire } from '@/phone/windows'
 import { approvals } from '../../sandbox/approvals/flow'
 import { openCompany } from '../../sandbox/company'
 import { startApp } from '../app'
+import { toasted } from '../hands'
 
 /** The requests to the company, oldest first. */
 let asked: Record<string, string>[] = []
@@ -98,7 +99,7 @@ test('an empty shipping document says so; a refused or lost one never looks empt
   await open('approve-fydsh-detail', 'FYDSH', { getprocessDetailChild: { beans: [] } })
   await expect.element(page.getByText('暂无数据')).toBeVisible()
   await open('approve-fydsh-detail', 'FYDSH', { getprocessDetailChild: { returnCode: 1, msg: '单据已撤回' } })
-  await expect.element(page.getByText('单据已撤回')).toBeVisible()
+  await toasted('单据已撤回')
   await expect.element(page.getByText('暂无数据')).not.toBeInTheDocument()
   const replies: Record<string, unknown> = { getprocessDetailChild: 'lost' }
   await open('approve-fydsh-detail', 'FYDSH', replies)

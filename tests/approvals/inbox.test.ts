@@ -4,7 +4,7 @@ import { store } from '@/phone/store'
 import { findWindow, openWindow, topWindow } from '@/phone/windows'
 import { refuse } from '../../sandbox/company'
 import { net, screen, signIn, startApp } from '../app'
-import { agree, button, titled, toasted } from '../hands'
+import { agree, button, loaded, titled, toasted } from '../hands'
 
 const inbox = (serviceId: string, title = '待办') => ({ page: 'approve/approve-list-c', params: { title, serviceId } })
 const tasks = () => screen().getByRole('button', { name: /^.+ \d{4}-\d\d-\d\d/ })
@@ -138,13 +138,13 @@ test('what was typed stays after a refused and after a lost decision', async () 
 test('a batch tells which tasks did not pass', async () => {
   await startApp(inbox('FYDSH'))
   const agreeToFirst = async (count: number) => {
+    await loaded()
     await button('批量选择').click()
     const marks = screen().getByRole('checkbox').elements() as HTMLElement[]
     for (const mark of marks.slice(count)) mark.click()
     await button('同意').click()
     await agree(`您勾选了【${count}】个事项，确定审批通过吗？`)
   }
-  await expect.element(tasks().nth(9)).toBeInTheDocument()
   await agreeToFirst(5)
   await expect.element(page.getByText(/：发运单正在修改，请稍后再审批$/)).toBeVisible()
   await page.getByRole('button', { name: '确定' }).click()
@@ -353,6 +353,7 @@ test('my tasks open their inbox, and are reloaded afterwards', async () => {
   await expect.element(contracts.nth(9)).toBeInTheDocument()
   await contracts.first().click()
   await titled('销售合同审批')
+  await loaded()
   await button('批量选择').click()
   await button('同意').click()
   await page.getByRole('button', { name: '确定' }).click()

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { goBack } from '@/phone/windows'
 import { openCompany } from '../../sandbox/company'
@@ -101,7 +101,7 @@ test('a list ends with its last page, each tab starts over, and a failure is sho
 test('a plan without a kind of material loads none; a rejected supplier cannot be decided again', async () => {
   const company = await startApp({ page: 'service/cgjh/plan_detail', params: { planId: '558' }, as: '10009' })
   await shows('物料种类')
-  await vi.waitFor(() => expect(net.open).toBe(0))
+  await expect.poll(() => net.open).toBe(0)
   expect(sent('cgjh/stgetById')).toEqual([])
   await startApp({ page: 'service/cgjh/suppliercheck', as: '10003', company })
   await tab('驳回')

@@ -20,6 +20,8 @@ test('a registration is refused, repeated and approved, and a deposit is rejecte
   const waiting = () => company.badges.get('apply')!('10009')
   const before = waiting()
   // His first registration is refused, so he may try again.
+  await expect.element(card('江北钢铁').first()).toBeVisible()
+  const listed = card('江北钢铁').elements().length
   await card('江北钢铁').first().click()
   await titled('审批')
   await shows('江北钢铁销售有限公司')
@@ -28,13 +30,14 @@ test('a registration is refused, repeated and approved, and a deposit is rejecte
   await expect.element(row('采购部审核')).toHaveTextContent('郑丽华')
   await expect.element(button('同意')).not.toBeInTheDocument()
   expect(waiting()).toBe(before - 1)
+  await button('返回').click()
+  await expect.poll(() => card('江北钢铁').elements().length).toBe(listed - 1)
 
   const { settingId, userId } = { settingId: '3104', userId: 'G201' }
   expect(await supplier(company, 'apply', { settingId, userId })).toContain('已报名')
   expect(await supplier(company, 'apply', { settingId, userId })).toContain('没有办成')
-  await button('返回').click()
-  await expect.poll(() => screen().getByRole('article').first().element().textContent).toContain('江北钢铁')
 
+  await listOf(company, 'apply', '10009')
   const heard = listen(...decisions)
   await card('江北钢铁').first().click()
   await shows('供应商报名')

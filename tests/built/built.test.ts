@@ -155,74 +155,64 @@ test('a wrong password is reported even if the code of the dialogs does not load
   await dialog.accept()
 })
 
-test(
-  'a double tap on a task opens it and decides nothing; on 返回 it closes one page',
-  { timeout: 90_000 },
-  async () => {
-    const page = await (await app.chrome.newContext(phone)).newPage()
-    const decisions: string[] = []
-    page.on('request', (request) => request.url().includes('updateAuditType') && decisions.push(request.url()))
-    await logIn(page, '10001')
-    const code = page.getByPlaceholder('请输入验证码')
-    await code.waitFor()
-    await code.fill((await page.evaluate(async () => (await fetch('/sandbox/codes')).json()))[0].code)
-    await page.getByRole('button', { name: '提 交' }).click()
-    await page.getByRole('button', { name: '审批', exact: true }).click()
-    await page.getByText('发运单', { exact: true }).click()
-    const agree = page.getByRole('button', { name: '同意', exact: true })
-    const back = page.locator('#app > .window:not([inert])').getByRole('button', { name: '返回' })
-    const tasks = page.getByRole('button', { name: /^.+ \d{4}-\d\d-\d\d/ })
+test('a double tap on a task opens it and decides nothing; on 返回 it closes one page', async () => {
+  const page = await (await app.chrome.newContext(phone)).newPage()
+  const decisions: string[] = []
+  page.on('request', (request) => request.url().includes('updateAuditType') && decisions.push(request.url()))
+  await logIn(page, '10001')
+  const code = page.getByPlaceholder('请输入验证码')
+  await code.waitFor()
+  await code.fill((await page.evaluate(async () => (await fetch('/sandbox/codes')).json()))[0].code)
+  await page.getByRole('button', { name: '提 交' }).click()
+  await page.getByRole('button', { name: '审批', exact: true }).click()
+  await page.getByText('发运单', { exact: true }).click()
+  const agree = page.getByRole('button', { name: '同意', exact: true })
+  const back = page.locator('#app > .window:not([inert])').getByRole('button', { name: '返回' })
+  const tasks = page.getByRole('button', { name: /^.+ \d{4}-\d\d-\d\d/ })
 
-    // The taps have fixed time stamps, which do not depend on the speed of the machine.
-    const screen = await page.context().newCDPSession(page)
-    let clock = Date.now() / 1000
-    async function doubleTap(point: { x: number; y: number }, gap: number, between: () => Promise<unknown>) {
-      async function tap(timestamp: number) {
-        await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [point], timestamp })
-        await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp })
-      }
-      clock = Math.max(clock + 2, Date.now() / 1000)
-      await tap(clock)
-      await between()
-      await tap(clock + gap / 1000)
-      await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))))
+  // The taps have fixed time stamps, which do not depend on the speed of the machine.
+  const screen = await page.context().newCDPSession(page)
+  let clock = Date.now() / 1000
+  async function doubleTap(point: { x: number; y: number }, gap: number, between: () => Promise<unknown>) {
+    async function tap(timestamp: number) {
+      await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [point], timestamp })
+      await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp })
     }
-    // Does not use `click({ trial: true })`, which would count as another tap.
-    const underFinger = () => page.evaluate(() => document.elementFromPoint(200, 810)!.textContent!.trim())
-    for (const gap of [120, 500]) {
-      // The row is at the place where 同意 will be.
-      await tasks.nth(7).evaluate((row) => row.scrollIntoView({ block: 'end' }))
-      await tasks.nth(7).click({ trial: true })
-      await doubleTap({ x: 200, y: 810 }, gap, () => expect.poll(underFinger).toBe('同意'))
-      expect(await underFinger()).toBe('同意')
-      await doubleTap({ x: 36, y: 24 }, gap, () => agree.waitFor({ state: 'detached' }))
-      await back.waitFor({ timeout: 5000 })
-      await tasks.first().waitFor()
-    }
-    expect(decisions).toEqual([])
-  },
-)
+    clock = Math.max(clock + 2, Date.now() / 1000)
+    await tap(clock)
+    await between()
+    await tap(clock + gap / 1000)
+    await page.evaluate(() => new Promise((drawn) => requestAnimationFrame(() => requestAnimationFrame(drawn))))
+  }
+  // Does not use `click({ trial: true })`, which would count as another tap.
+  const underFinger = () => page.evaluate(() => document.elementFromPoint(200, 810)!.textContent!.trim())
+  for (const gap of [120, 500]) {
+    // The row is at the place where 同意 will be.
+    await tasks.nth(7).evaluate((row) => row.scrollIntoView({ block: 'end' }))
+    await tasks.nth(7).click({ trial: true })
+    await doubleTap({ x: 200, y: 810 }, gap, () => expect.poll(underFinger).toBe('同意'))
+    expect(await underFinger()).toBe('同意')
+    await doubleTap({ x: 36, y: 24 }, gap, () => agree.waitFor({ state: 'detached' }))
+    await back.waitFor()
+    await tasks.first().waitFor()
+  }
+  expect(decisions).toEqual([])
+})
 
-test('who leaves a report that takes 25 s works on at once', async () => {
+test('who leaves a report that takes minutes works on at once', async () => {
   const page = await (await app.chrome.newContext(phone)).newPage()
   await logIn(page, '90001')
-  await page.route(
-    '**/huikuan/getHuiKuanList1*',
-    (route) => void setTimeout(() => route.continue().catch(() => {}), 25_000),
-  )
+  await page.route('**/huikuan/getHuiKuanList1*', () => {})
   const top = page.locator('#app > .window:not([inert])')
   await page.getByRole('button', { name: '查询', exact: true }).click()
   await top.getByRole('button', { name: '合同查询' }).click()
   await page.locator('[data-window="count/htcx"]').getByRole('button', { name: '查询', exact: true }).click()
   const waiting = page.getByRole('status', { name: '请稍候' })
   await waiting.waitFor()
-  const aborted = page.waitForEvent('requestfailed', {
-    predicate: (one) => one.url().includes('getHuiKuanList1'),
-    timeout: 10_000,
-  })
+  const aborted = page.waitForEvent('requestfailed', (one) => one.url().includes('getHuiKuanList1'))
   await top.getByRole('button', { name: '返回' }).click()
   await aborted
-  await top.getByRole('button', { name: '工单' }).click({ timeout: 10_000 })
+  await top.getByRole('button', { name: '工单' }).click()
   await page.locator('[data-window="count/workorder"] .header-title').waitFor()
   expect(await page.getByText('网络连接失败').count()).toBe(0)
 })

@@ -5,8 +5,6 @@ import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { phone, serveBuilt } from '../../build/served.js'
 import { button, companySettings, logInByCode } from './steps'
 
-const patiently = { timeout: 20_000 }
-
 let app: Awaited<ReturnType<typeof serveBuilt>>
 beforeAll(async () => {
   const settings = { ...companySettings, VITE_PUSH_KEY: 'the-key' }
@@ -90,7 +88,7 @@ test('a push message reaches a closed app, and a tap on it opens its record', as
       })
       return (await (await fetch(`/tqeweb/applogin/getByClientIdAndDeviceToken?${query}`)).json()).object?.empNo
     }, number)
-  await expect.poll(() => boundTo(1), patiently).toBe('10005')
+  await expect.poll(() => boundTo(1)).toBe('10005')
   await page.close()
 
   const devtools = await context.newCDPSession(tester)
@@ -108,7 +106,7 @@ test('a push message reaches a closed app, and a tap on it opens its record', as
   /** Delivers a message again if the browser does not show it, which happens on a busy machine. */
   async function deliver(message: object) {
     const before = (await shown()).length
-    for (let attempt = 0; attempt < 5; attempt++) {
+    for (let attempt = 0; attempt < 20; attempt++) {
       await devtools.send('ServiceWorker.deliverPushMessage', {
         origin: new URL(app.address!).origin,
         registrationId,
@@ -129,7 +127,7 @@ test('a push message reaches a closed app, and a tap on it opens its record', as
     })`)
 
   await deliver({ title: '交接班', body: '请接班', payload: { proType: 'produce', type: 7 } })
-  await expect.poll(shown, patiently).toEqual(['交接班 请接班'])
+  await expect.poll(shown).toEqual(['交接班 请接班'])
   expect(await tap()).toBe('/')
   // The browser has replaced the subscription meanwhile.
   await tester.evaluate(() => localStorage.setItem('endpoint', '2'))
@@ -142,29 +140,29 @@ test('a push message reaches a closed app, and a tap on it opens its record', as
   })
   await page.goto(app.address!)
   const currentTab = () => page.locator('.main-bar [aria-current=page]').textContent()
-  await expect.poll(currentTab, patiently).toBe('审批')
-  await expect.poll(() => page.evaluate(() => window.name), patiently).toBe('routed')
-  await expect.poll(() => boundTo(2), patiently).toBe('10005')
+  await expect.poll(currentTab).toBe('审批')
+  await expect.poll(() => page.evaluate(() => window.name)).toBe('routed')
+  await expect.poll(() => boundTo(2)).toBe('10005')
 
   // A tap is handled once; an open app receives the next message directly.
   await page.reload()
-  await expect.poll(currentTab, patiently).toBe('首页')
+  await expect.poll(currentTab).toBe('首页')
   await page.waitForLoadState('networkidle')
   const recounted = page.waitForRequest(/getAppVersionInfo/)
   await deliver({ title: '待审批' })
   await recounted
   expect(await currentTab()).toBe('首页')
-  await expect.poll(shown, patiently).toEqual(['待审批 您有一条新消息'])
+  await expect.poll(shown).toEqual(['待审批 您有一条新消息'])
   expect(await tap()).toBe('the open app')
-  await expect.poll(currentTab, patiently).toBe('审批')
+  await expect.poll(currentTab).toBe('审批')
 
   // Nothing reaches the phone for somebody who has left it.
   await deliver({ title: '工资' })
   await button(page, '我的').click()
   await button(page, '退出登录').click()
   await button(page, '确定').click()
-  await expect.poll(shown, patiently).toEqual([])
-  await expect.poll(() => page.evaluate(() => localStorage.getItem('unsubscribed')), patiently).toBe('yes')
+  await expect.poll(shown).toEqual([])
+  await expect.poll(() => page.evaluate(() => localStorage.getItem('unsubscribed'))).toBe('yes')
 })
 
 test('a page among the files of a back end cannot read what the app has stored', async () => {

@@ -137,7 +137,7 @@ ${site}}`
   address = `https://localhost:${port}/`
   plainAddress = `http://localhost:${plainPort}/`
   // nginx needs a moment to start.
-  await vi.waitFor(() => page.goto(address), 20_000)
+  await vi.waitFor(() => page.goto(address), 60_000)
   // The page with the verification codes is not behind nginx.
   await page.route('**/sandbox/**', async (route) => {
     const { pathname } = new URL(route.request().url())
@@ -309,6 +309,6 @@ describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx 
     await button(page, '我的').click()
     await button(page, '退出登录').click()
     await button(page, '确定').click()
-    await expect.poll(cookies, { timeout: 20_000 }).not.toContain('JSESSIONID')
+    await expect.poll(cookies).not.toContain('JSESSIONID')
   })
 })

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
 import { day } from '@/core/clock'
 import { windows } from '@/phone/windows'
 import { openCompany } from '../../sandbox/company'
@@ -8,6 +7,7 @@ import { amountOf, type Contract, contracts } from '../../sandbox/contracts/reco
 import { outbox } from '../../sandbox/mail/outbox'
 import { customers } from '../../sandbox/shared/steel'
 import { net, screen } from '../app'
+import { hold } from '../finger'
 import {
   agree,
   approve,
@@ -258,7 +258,7 @@ test('the table of lines finds a material and deletes ticked lines', async () =>
 test('a long tap deletes a card; a department without an area adds nothing', async () => {
   const company = await openPage({ page: 'service/contract-query' })
   const { no } = contracts(company)[0]!
-  await card(no).click({ delay: 900 })
+  await hold(card(no))
   await agree('确认删除')
   await expect.element(card(no)).not.toBeInTheDocument()
 
@@ -266,7 +266,7 @@ test('a long tap deletes a card; a department without an area adds nothing', asy
   await button('添加').click()
   await toasted('您的部门没有负责区域权限')
   await screen().getByRole('article').first().click()
-  await expect.element(page.getByText('只能操作本人录入的合同')).toBeVisible()
+  await toasted('只能操作本人录入的合同')
   expect(windows).toHaveLength(1)
 })
 

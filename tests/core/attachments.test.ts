@@ -7,7 +7,7 @@ import AttachmentPicker from '@/ui/files/AttachmentPicker.vue'
 import Page from '@/ui/page/Page.vue'
 import { refuse } from '../../sandbox/company'
 import { net, nextFiles, startApp } from '../app'
-import { agree } from '../hands'
+import { agree, toasted } from '../hands'
 
 const file = (name: string, size = 2000) => new File([new Uint8Array(size)], name)
 
@@ -49,7 +49,7 @@ test('a form without documents closes with its save', async () => {
   const { closed, save, records } = await openForm()
   net.answer = () => new Response('', { status: 500 })
   await save()
-  await expect.element(page.getByText('网络连接失败')).toBeVisible()
+  await toasted('网络连接失败')
   expect(closed).not.toHaveBeenCalled()
   net.answer = undefined
   await save()

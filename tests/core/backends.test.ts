@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { main } from '@/core/backends'
 import { goBack, topWindow } from '@/phone/windows'
 import { net, screen, startApp } from '../app'
+import { toasted } from '../hands'
 
 const slowly = (time: number) => (request: Request) =>
   new Promise<Response>((resolve, reject) => {
@@ -29,20 +30,22 @@ test('an empty list is sent as one', async () => {
 
 test("the first attempt's failure does not stand over the success of the second", async () => {
   await startApp({ page: () => null })
+  // The message would stand for ever.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   const failure = page.getByText('网络连接失败')
   net.answer = () => Promise.reject(new TypeError('Failed to fetch'))
   await main.change('aqhb/bginsert')
   await expect.element(failure).toBeVisible()
   net.answer = () => Response.json({ returnCode: 0 })
   await main.change('aqhb/bginsert')
-  await expect.element(failure, { timeout: 1000 }).not.toBeVisible()
+  await expect.element(failure).not.toBeVisible()
 })
 
 test('a text too long for an address is not blamed on the network', async () => {
   await startApp()
   net.answer = () => new Response('', { status: 414 })
   await main.change('pricehead/updatePriceHead', { note: '煤'.repeat(900) }, { method: 'GET' })
-  await expect.element(page.getByText('内容太长')).toBeVisible()
+  await toasted('内容太长')
 })
 
 test('a long reply is read while it keeps coming; one that stops is lost', async () => {

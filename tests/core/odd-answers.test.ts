@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { findWindow, fire } from '@/phone/windows'
 import { net, nextFiles, screen, startApp } from '../app'
 import { photo } from '../camera'
+import { toasted } from '../hands'
 
 // Replies of a gateway or of an expired login must not count as a success.
 const odd = [
@@ -19,7 +20,7 @@ async function withEach(action: string, act: () => unknown, check: () => Promise
     net.answer = ({ url }) => (url.includes(action) ? (answered++, Response.json(body)) : undefined)
     await act()
     await expect.poll(() => answered).toBe(at + 1)
-    await expect.element(page.getByText(told)).toBeVisible()
+    await toasted(told)
     await check()
   }
   net.answer = undefined

@@ -104,7 +104,7 @@ test('an order is delayed, completed and counted', async () => {
   expect(after).toEqual({ ...before, ...counted })
   await startApp({ page: at('count/repair-data'), as: '10014', company })
   await expect
-    .poll(() => document.querySelector('.chart-frame [aria-label]')?.ariaLabel, { timeout: 20_000 })
+    .poll(() => document.querySelector('.chart-frame [aria-label]')?.ariaLabel)
     .toMatch(new RegExp(`操作事故[^；]*数控工区的数据是0，${after.opAccident}；`))
 })
 

@@ -35,7 +35,7 @@ test('the message centre counts unread messages by type, and the service tab all
   const badge = await ask(company, '10017', 'app/push/getuNNumByEmpAndCodeService', { empNo: '10017' })
   expect(badge.object.COUNT).toBe(unread.length)
   for (const message of unread) message.status = 2
-  await expect.element(screen(), { timeout: 40_000 }).toHaveTextContent('巡检信息报修信息')
+  await expect.element(screen()).toHaveTextContent('巡检信息报修信息')
 })
 
 test('the service tab counts anew when the centre is left', async () => {
@@ -114,7 +114,7 @@ test('a chart shows the figures that the role may see', async () => {
 
 test('a wide chart scrolls beneath its legend', async () => {
   await openChart('repair-data', '10018')
-  await expect.poll(() => document.querySelector('.chart canvas'), { timeout: 20_000 }).toBeTruthy()
+  await expect.poll(() => document.querySelector('.chart canvas')).toBeTruthy()
   const frame = document.querySelector('.chart-frame')!
   frame.scrollLeft = 10_000
   expect(frame.scrollLeft).toBeGreaterThan(0)

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { openWindow } from '@/phone/windows'
 import { net, screen } from '../app'
+import { hold } from '../finger'
 import {
   agree,
   answer,
@@ -42,7 +43,7 @@ test('a trip is applied for once, with every colleague once, and can be chosen f
   }
   const people = () => screen().getByRole('table').getByRole('row')
   await expect.poll(() => people().elements().length).toBe(4)
-  await people().last().click({ delay: 700 })
+  await hold(people().last())
   await answer('确定要删除所选的信息吗', '是')
   await expect.poll(() => people().elements().length).toBe(3)
 

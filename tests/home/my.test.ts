@@ -12,6 +12,8 @@ import { agree, button, openPage, savedFiles, shows, toasted } from '../hands'
 const pad = () => document.querySelector('.handbook-pad canvas')!
 /** A stroke of the finger on the pad. */
 async function draw(start = 30, length = 170) {
+  // Waits until the sheet has come up and stands still.
+  await button('重写').hover()
   const box = pad().getBoundingClientRect()
   const [x, y] = [box.x + start, box.y]
   const touch = (type: string, ...touchPoints: { x: number; y: number }[]) =>

@@ -106,13 +106,15 @@ test('after a lost answer, a choice of columns is saved with the next tap', asyn
   await box('人才招聘').click()
   const lost = loseAnswer(company, 'insertAppHomeColumn')
   // The next tap comes before the choice could be reloaded.
-  const slow = () => new Promise<undefined>((done) => setTimeout(done, 2000))
-  net.answer = (request) => (request.url.includes('getColumnList') ? slow() : lost(request))
+  let arrive = () => {}
+  const late = new Promise<undefined>((done) => (arrive = () => done(undefined)))
+  net.answer = (request) => (request.url.includes('getColumnList') ? late : lost(request))
   await button('保存').click()
   await toasted('网络连接失败，请重新尝试一下')
   net.answer = undefined
   await box('管理看板').click()
   await button('保存').click()
+  arrive()
   await agree('保存成功')
 })
 

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { screen } from '../app'
+import { hold } from '../finger'
 import { agree, button, field, openPage, savedFiles, shows, toasted } from '../hands'
 
 const box = (label: string) => screen().getByRole('checkbox', { name: label })
@@ -69,7 +70,7 @@ test("folders of the phone's storage are made, opened and deleted", async () => 
   ])
   await entries.last().click()
   await expect.poll(files).toEqual(['说明.txt'])
-  await entries.first().click({ delay: 600 })
+  await hold(entries.first())
   await agree('你确定要删除这个文件夹？')
   await expect
     .poll(() =>

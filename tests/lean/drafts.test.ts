@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { settings } from '@/core/settings'
 import { net, screen } from '../app'
+import { hold } from '../finger'
 import { agree, answer, button, card, lose, openPage, row, sent, tab, titled, toasted } from '../hands'
 import { addMember, addPhoto, pick, type } from './hands'
 
@@ -22,7 +23,7 @@ test("a report's draft keeps its photos and gets the members of another topic", 
   await pick('课题名称', /液压阀装配防错/, '选择课题')
   await tab('参与人明细')
   await expect.element(row('0.6')).toBeVisible()
-  await row('0.4').click({ delay: 600 })
+  await hold(row('0.4'))
   await answer('确定要删除所选的信息吗', '是')
   await toasted('删除成功')
   await addMember('周海燕', '0.4')
@@ -88,7 +89,7 @@ test('a draft that was saved without its members gets them from its topic later;
     await titled('我的草稿')
     const draft = card(kind).first()
     const number = /(KT|GX)\d+/.exec(draft.element().textContent!)![0]
-    await draft.click({ delay: 600 })
+    await hold(draft)
     await answer('确定要删除所选的信息吗', '是')
     await toasted('删除成功')
     await expect.element(card(number)).not.toBeInTheDocument()

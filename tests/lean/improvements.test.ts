@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { openWindow } from '@/phone/windows'
 import { net, screen } from '../app'
+import { hold } from '../finger'
 import {
   agree,
   answer,
@@ -145,7 +146,7 @@ test('a proposal is kept as a draft, gets another member and is submitted, thoug
   await addMember('马建军', '0.5')
   await button('提交').click()
   await agree('【权重之和】不等于1')
-  await row('刘大伟').click({ delay: 600 })
+  await hold(row('刘大伟'))
   await answer('确定要删除所选的信息吗', '是')
   await toasted('删除成功')
   await addMember('刘大伟', '0.5')

@@ -8,7 +8,7 @@ import { vault } from '@/phone/vault'
 import { findWindow, goBack, openWindow, topWindow, windows } from '@/phone/windows'
 import type { Company } from '../../sandbox/company'
 import { net, screen, startApp } from '../app'
-import { button, toasted } from '../hands'
+import { agree, answer, button, toasted } from '../hands'
 
 const top = () => topWindow()?.id
 const sent = (action: string) => net.sent.filter((line) => line.includes(action))
@@ -42,8 +42,7 @@ test('an employee logs in with a code, and automatically the next time', async (
   const field = screen().getByPlaceholder('请输入验证码')
   await field.fill('000000')
   await button('提 交').click()
-  await toasted('验证码输入有误，请重新输入')
-  await page.getByRole('button', { name: 'OK' }).click()
+  await answer('验证码输入有误，请重新输入', 'OK')
   await field.fill(await newestCode(company))
   await button('提 交').click()
   await expect.poll(top).toBe('main')
@@ -72,7 +71,7 @@ test('a code is valid for five minutes', async () => {
   await field.fill(await newestCode(company))
   company.setClock(new Date(Date.now() + 301_000))
   await button('提 交').click()
-  await toasted('验证码已超时，请重新获取')
+  await answer('验证码已超时，请重新获取', 'OK')
   expect(store.get('username')).toBeNull()
 })
 
@@ -118,7 +117,7 @@ test('a refused or lost login keeps what was typed', async () => {
   net.sent = []
   await screen().getByRole('checkbox').click()
   await button('登 录').click()
-  await toasted('请阅读并勾选用户协议及隐私政策！')
+  await agree('请阅读并勾选用户协议及隐私政策！')
   expect(net.sent).toEqual([])
 })
 

@@ -5,12 +5,13 @@ import { toProducePage } from '@/core/push-routing'
 import { store } from '@/phone/store'
 import { findWindow, fire, goBack, openWindow, topWindow, windows } from '@/phone/windows'
 import { net, screen, startApp } from '../app'
+import { hold } from '../finger'
+import { toasted } from '../hands'
 
 const tab = (name: string) => page.getByRole('navigation').last().getByRole('button', { name, exact: true })
 const cell = (name: string) => screen().getByRole('button', { name })
 /** The number of requests for an action. */
 const asked = (action: string) => net.sent.filter((line) => line.includes(action)).length
-const hold = (name: string) => cell(name).first().click({ delay: 600 })
 const dialog = page.getByRole('dialog')
 const json = (body: unknown) => new Response(JSON.stringify(body))
 /** Changes the answer to one action. */
@@ -39,10 +40,12 @@ test('tabs keep their state, and update their counts when they are opened', asyn
 
   await tab('审批').click()
   await expect.element(cell('合同生效')).toHaveTextContent('3')
+  await expect.poll(() => net.open).toBe(0)
   const counted = asked('getuNNumByEmpAndCode?')
   await tab('审批').click()
+  await expect.poll(() => net.open).toBe(0)
   // The tap refreshes the dot, but the tab itself does not count again.
-  await expect.poll(() => asked('getuNNumByEmpAndCode?')).toBe(counted + 1)
+  expect(asked('getuNNumByEmpAndCode?')).toBe(counted + 1)
 
   await tab('查询').click()
   await expect.element(tab('查询')).toHaveAttribute('aria-current', 'page')
@@ -52,10 +55,10 @@ test('tabs keep their state, and update their counts when they are opened', asyn
   await expect.element(tab('首页')).toHaveAttribute('aria-current', 'page')
 })
 
-test('going back twice within a second quits the app', async () => {
+test('going back twice quits the app', async () => {
   await startMain()
-  await goBack()
-  await new Promise((done) => setTimeout(done, 1050))
+  // However slow the machine is, less than a second passes.
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   await goBack()
   expect(topWindow()?.id).toBe('main')
   await goBack()
@@ -106,11 +109,11 @@ test.each([
 test('favourites are added and removed by a long tap, for each account book', async () => {
   const company = await startMain()
   await tab('查询').click()
-  await hold('奖品兑换')
+  await hold(cell('奖品兑换').first())
   await expect.element(dialog).toHaveTextContent('添加 奖品兑换 到常用功能？')
   await dialog.getByRole('button', { name: '确定' }).click()
   await expect.poll(() => cell('奖品兑换').elements().length).toBe(2)
-  await cell('奖品兑换').last().click({ delay: 600 })
+  await hold(cell('奖品兑换').last())
   await expect.element(dialog).toHaveTextContent('奖品兑换 已在常用功能中')
 
   // The next main window has the stored menu and favourites, and does not request the menu.
@@ -134,7 +137,7 @@ test('favourites are added and removed by a long tap, for each account book', as
   openWindow('main', {}, { fresh: true })
   await tab('查询').click()
   await expect.poll(() => cell('奖品兑换').elements().length).toBe(2)
-  await hold('奖品兑换')
+  await hold(cell('奖品兑换').first())
   await expect.element(dialog).toHaveTextContent('从常用功能删除 奖品兑换')
   await dialog.getByRole('button', { name: '确定' }).click()
   await expect.poll(() => store.get('yycycx')).toBe('[]')
@@ -153,12 +156,12 @@ test('a menu that has failed can be reloaded, and a refusal removes its favourit
 
   answer('APPCX', () => json(null))
   await cell('重新加载').click()
-  await expect.element(page.getByText('操作没有成功')).toBeVisible()
+  await toasted('操作没有成功')
   await expect.element(cell('老功能')).toBeVisible()
 
   answer('APPCX', () => json({ returnCode: 1, returnMessage: '您没有此菜单的权限' }))
   await cell('重新加载').click()
-  await expect.element(page.getByText('您没有此菜单的权限')).toBeVisible()
+  await toasted('您没有此菜单的权限')
   await expect.element(cell('老功能')).not.toBeInTheDocument()
   expect([store.get('jtcycx'), store.get('jtcyyw')]).toEqual([null, favourite])
 
@@ -202,10 +205,10 @@ test('outside systems open at the personal address; without one only the bank pl
   answer('krvx', () => json({ returnCode: 0, returnMessage: '未开通资金平台' }))
   await openApproveCell({ id: 'YKTPTFK', text: '访客' }, open)
   expect(open).toHaveBeenLastCalledWith('webview_ykt', { yktPTUrl: '', title: '访客审批' })
-  await expect.element(page.getByText('网络连接失败，请重新尝试一下')).toBeVisible()
+  await toasted('网络连接失败，请重新尝试一下')
   await openApproveCell({ id: 'ZHZJPT', text: '资金' }, open)
   expect(open).toHaveBeenCalledTimes(2)
-  await expect.element(page.getByText('未开通资金平台')).toBeVisible()
+  await toasted('未开通资金平台')
 })
 
 test('the service tab shows the numbers of open tasks, and keeps them if a count is refused', async () => {

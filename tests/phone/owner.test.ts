@@ -9,6 +9,7 @@ import { within } from '@/phone/owner'
 import { closeWindow, fire, goBack, openWindow, topWindow, useTimer, useWindow, windows } from '@/phone/windows'
 import Page from '@/ui/page/Page.vue'
 import { net, screen, startApp } from '../app'
+import { toasted } from '../hands'
 
 /** Opens a page with this `setup`, which returns the handler of its button. */
 async function show(title: string, setup: () => (() => unknown) | void = () => {}) {
@@ -38,7 +39,10 @@ async function start() {
       signal.addEventListener('abort', () => reject(signal.reason))
     })
   }
-  return (name: string) => vi.waitUntil(() => held.get(name), { timeout: 5000 })
+  return async (name: string) => {
+    await expect.poll(() => [...held.keys()]).toContain(name)
+    return held.get(name)!
+  }
 }
 
 test('the reads of a page that is left end with it, and neither complain nor open anything', async () => {
@@ -89,7 +93,7 @@ test('a save goes on through all its steps after its window has closed, and tell
   const upload = await request('upload')
   await expect.element(waiting()).not.toBeInTheDocument()
   upload.answer({ returnCode: 1, returnMessage: '附件过大' })
-  await expect.element(page.getByText('附件过大')).toBeVisible()
+  await toasted('附件过大')
 })
 
 test('no step of a save follows once its user has gone', async () => {
@@ -104,7 +108,7 @@ test('no step of a save follows once its user has gone', async () => {
   closeWindow(form)
   removeLocalStorage()
   first.answer({ returnCode: 0 })
-  await expect.element(page.getByText('登录状态已改变，提交可能没有完成，请核对')).toBeVisible()
+  await toasted('登录状态已改变，提交可能没有完成，请核对')
   expect(done).not.toHaveBeenCalled()
 })
 
@@ -116,7 +120,7 @@ test('a change that is still under way says so when it is sent again much later'
   const again = main.change('held/slow')
   later.mockRestore()
   expect((await again).ok).toBe(false)
-  await expect.element(page.getByText('上一次提交仍在处理，请稍候')).toBeVisible()
+  await toasted('上一次提交仍在处理，请稍候')
   slow.answer({ returnCode: 0 })
 })
 

@@ -6,6 +6,7 @@ import wasm from 'zxing-wasm/writer/zxing_writer.wasm?url'
 import { readPicture, scan } from '@/phone/camera/scanner'
 import { findWindow, goBack } from '@/phone/windows'
 import { startApp } from '../app'
+import { toasted } from '../hands'
 
 prepareZXingModule({ overrides: { locateFile: () => wasm } })
 
@@ -25,6 +26,8 @@ async function camera(shown?: Blob) {
   vi.spyOn(navigator.mediaDevices, 'getUserMedia').mockImplementation(async () => stream)
   return { released: () => stream.getTracks().every((track) => track.readyState === 'ended') }
 }
+/** Waits until the scanner shows the camera's picture. */
+const showing = () => expect.poll(() => document.querySelector('video')?.className).toContain('showing')
 
 test.for<[WriteInputBarcodeFormat, string]>([
   ['QRCode', '设备 JX-1040-07'],
@@ -44,7 +47,7 @@ test('取消 and the back key answer nothing and let the camera go', async () =>
     const eye = await camera()
     const answer = scan()
     await expect.element(page.getByText('取消')).toBeVisible()
-    await vi.waitUntil(() => document.querySelector('video.showing'))
+    await showing()
     await leave()
     expect(await answer).toBeUndefined()
     expect(eye.released()).toBe(true)
@@ -63,7 +66,7 @@ test('a camera that answers after 取消 is let go all the same', async () => {
   await page.getByText('取消').click()
   expect(await answer).toBeUndefined()
   permit(stream)
-  await vi.waitUntil(eye.released)
+  await expect.poll(eye.released).toBe(true)
 })
 
 test('a phone that gives no camera says why, and can try again', async () => {
@@ -96,16 +99,16 @@ test('a picture from the gallery is read too', async () => {
   await startApp({ page: 'count/zcmx' })
   expect(await readPicture(await picture('JX-7'))).toBe('JX-7')
   expect(await readPicture(new Blob(['no picture']))).toBeUndefined()
-  await expect.element(page.getByText('没有识别到二维码或条码')).toBeVisible()
+  await toasted('没有识别到二维码或条码')
 })
 
 test('the lamp of the scanner page goes on and off, or says that it cannot', async () => {
   await camera()
   await startApp({ page: 'service/equipment/erweima' })
-  await vi.waitUntil(() => document.querySelector('video.showing'), 10_000)
+  await showing()
   const lamp = page.getByRole('button', { name: '手电筒' })
   await lamp.click()
-  await expect.element(page.getByText('无法打开手电筒')).toBeVisible()
+  await toasted('无法打开手电筒')
 
   const [track] = (await navigator.mediaDevices.getUserMedia()).getVideoTracks()
   vi.spyOn(track!, 'getCapabilities').mockReturnValue({ torch: true } as MediaTrackCapabilities)

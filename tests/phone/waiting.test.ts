@@ -4,6 +4,7 @@ import { h } from 'vue'
 import { usePhotoUpload } from '@/core/attachments'
 import { confirm } from '@/phone/dialogs'
 import { net, screen, startApp } from '../app'
+import { toasted } from '../hands'
 
 test('a question can be answered during an upload, and one that stalls be called off', async () => {
   const photo = { file: new File([new Uint8Array(500)], '1.jpg') }
@@ -17,7 +18,7 @@ test('a question can be answered during an upload, and one that stalls be called
   expect(await left).toBe(false)
 
   await page.getByText('停止上传').click()
-  await expect.element(page.getByText('已停止上传')).toBeVisible()
+  await toasted('已停止上传')
   expect(arrived).toEqual([false])
   net.answer = () => Response.json({ returnCode: 0 })
   await screen().getByRole('button', { name: '保存' }).click()

@@ -7,6 +7,7 @@ import { type Company, openCompany } from '../../sandbox/company'
 import { outbox } from '../../sandbox/mail/outbox'
 import { offeredTo, type QuotationLine, quotations } from '../../sandbox/shared/quotation-lines'
 import { net, screen } from '../app'
+import { hold } from '../finger'
 import {
   agree,
   ask,
@@ -96,7 +97,7 @@ test('a quotation with a price below its benchmark is entered and handed in', as
   await shows('物料信息(1)')
   await button('审批').click()
   await expect.element(card(no)).toHaveTextContent('审批中')
-  await card(no).click({ delay: 900 })
+  await hold(card(no))
   await toasted('该报价信息已经在审批中，不能删除')
   await card(no).click()
   await button('发送邮件').click()

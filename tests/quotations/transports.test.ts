@@ -4,6 +4,7 @@ import { approvals } from '../../sandbox/approvals/flow'
 import { openCompany } from '../../sandbox/company'
 import { transports } from '../../sandbox/quotations/transports'
 import { net, screen } from '../app'
+import { hold } from '../finger'
 import {
   agree,
   ask,
@@ -142,7 +143,7 @@ test('a request of the cards is inserted once, needs a line, and is handed in', 
   expect(sent('insertTransportHead')).toHaveLength(1)
 
   const draft = transports(company).at(-2)!.no
-  await card(draft).click({ delay: 900 })
+  await hold(card(draft))
   await agree('确认删除信息？')
   await expect.element(card(draft)).not.toBeInTheDocument()
 })

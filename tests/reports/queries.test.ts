@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { net, startApp } from '../app'
+import { toasted } from '../hands'
 
 test('a manager is scored, checked and saved; the unsaved scores of another stay', async () => {
   await startApp({ page: 'count/zgkh' })
@@ -11,7 +12,7 @@ test('a manager is scored, checked and saved; the unsaved scores of another stay
 
   await page.getByText('张宏伟').first().click()
   await page.getByRole('button', { name: '保存' }).click()
-  await expect.element(page.getByText('打分项不能为0')).toBeVisible()
+  await toasted('打分项不能为0')
   for (const item of ['工作业绩', '执行力', '团队建设', '创新改善', '学习成长', '廉洁自律'])
     await page.getByRole('group', { name: item }).first().getByLabelText('加一分').click()
   await expect.element(page.getByText('总分:71.00')).toBeVisible()
@@ -37,7 +38,7 @@ test('the tender plan proposes its dates, adds up and breaks lines', async () =>
 test('bus stops in order; the share quote is read from a script that never runs', async () => {
   await startApp({ page: 'count/gongjiao' })
   await page.getByRole('button', { name: '查询' }).click()
-  await expect.element(page.getByText('线路不能为空!')).toBeVisible()
+  await toasted('线路不能为空!')
   await page.getByLabelText('公交路线：').fill('12')
   await page.getByRole('button', { name: '查询' }).click()
   await expect.element(page.getByText('矿机厂东门')).toBeVisible()

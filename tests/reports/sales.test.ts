@@ -2,9 +2,10 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { openWindow } from '@/phone/windows'
 import { net, screen, startApp } from '../app'
+import { toasted } from '../hands'
 import { query, unfold } from './query'
 
-const soon = <T>(check: () => T) => vi.waitFor(check, 5000)
+const soon = <T>(check: () => T) => vi.waitFor(check, 60_000)
 const total = () =>
   [...document.querySelectorAll<HTMLElement>('.window:not([inert]) .table-total td')].map((cell) =>
     cell.innerText.trim(),
@@ -39,12 +40,8 @@ test('contracts are narrowed by several choices and summed up', async () => {
   await expect.element(screen().getByLabelText('处别')).toHaveValue("'X01','X03'")
   await soon(() => expect(fields('yingshou/getSaleorList')).toEqual({ chu: "'X01','X03'" }))
   await screen().getByLabelText('销售员').click()
-  expect(
-    page
-      .getByRole('option')
-      .elements()
-      .map((one) => one.textContent),
-  ).toEqual(['全部', '陈建国', '马晓东', '邓海波'])
+  const people = () => page.getByRole('option').elements()
+  await expect.poll(() => people().map((one) => one.textContent)).toEqual(['全部', '陈建国', '马晓东', '邓海波'])
   await page.getByRole('option', { name: '马晓东' }).click()
   await query()
   await soon(() => expect(total()[0]).toBe('合计'))
@@ -74,7 +71,7 @@ test('amounts are shown as the server sends them, and a refusal keeps the table'
   await soon(() => expect(total().slice(7, 9)).toEqual(['3条', '12.61']))
   answer('huikuan/getHuiKuanList1')
   await query()
-  await expect.element(page.getByText('查询超时，请缩短日期')).toBeVisible()
+  await toasted('查询超时，请缩短日期')
   expect(total()[7]).toBe('3条')
   answer('huikuan/getHuiKuanList1', [])
   await query()

@@ -2,14 +2,14 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { openWindow, windows } from '@/phone/windows'
 import { net, screen, startApp } from '../app'
-import { button, choose, sent } from '../hands'
+import { button, choose, sent, toasted } from '../hands'
 import { query, unfold } from './query'
 
 // The scanner has its own tests.
 const scan = vi.hoisted(() => vi.fn<() => Promise<string | undefined>>())
 vi.mock('@/phone/camera/scanner', () => ({ scan }))
 
-const soon = <T>(check: () => T) => vi.waitFor(check, 5000)
+const soon = <T>(check: () => T) => vi.waitFor(check, 60_000)
 const cells = () =>
   [...document.querySelectorAll<HTMLElement>('.window:not([inert]) tbody tr')].map((row) =>
     [...row.querySelectorAll('td')].map((cell) => cell.innerText.trim()),
@@ -90,7 +90,7 @@ test('a picked material is expanded to its last line', async () => {
   await screen().getByLabelText('物料号').click()
   await expect.element(screen().getByRole('heading', { name: '物料选择' })).toBeVisible()
   await screen().getByRole('button', { name: '确定' }).click()
-  await expect.element(page.getByText('请选择物料')).toBeVisible()
+  await toasted('请选择物料')
   await screen().getByLabelText('物料名称').fill('支架')
   await query()
   await screen().getByRole('cell', { name: '掩护式液压支架' }).click()
@@ -123,7 +123,7 @@ test('a picked material is expanded to its last line', async () => {
 test('kitting goes from a construction number to its days and parts', async () => {
   await startApp({ page: 'count/fixtures1' })
   await query()
-  await expect.element(page.getByText('施工号不能为空!')).toBeVisible()
+  await toasted('施工号不能为空!')
   expect(sent('eqmcheck/getFixtures1')).toEqual([])
   await screen().getByLabelText('施工号').fill('SG2601')
   await query()
@@ -144,7 +144,7 @@ test('a kitting detail shows its rows when its choices fail to load', async () =
   await startApp({ page: 'count/zcmx' })
   net.answer = (request) => (request.url.includes('getListinfo') ? new Response('', { status: 500 }) : undefined)
   openWindow('count/fixtures-detail', { orderid: 'SG2602', sDate: '2026-12-01' })
-  await expect.element(page.getByText('网络连接失败，请重新尝试一下')).toBeVisible()
+  await toasted('网络连接失败，请重新尝试一下')
   await soon(() => screen().getByRole('cell', { name: '顶梁' }).element())
   expect(sent('eqmcheck/getDetail')[0]!.nodeCode).toBe('')
 })

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { day } from '@/core/clock'
 import { net, screen, startApp } from '../app'
-import { choose, sent } from '../hands'
+import { choose, sent, toasted } from '../hands'
 import { query, unfold } from './query'
 
 const open = (reportCode: string, more = {}) =>
@@ -44,7 +44,7 @@ test("the server's filters narrow the rows, and the folded line sums up the quer
   net.answer = () => Response.json({ returnCode: 1, returnMessage: '报表正在更新' })
   await screen().getByLabelText('客户名称').fill('青峰')
   await query()
-  await expect.element(page.getByText('报表正在更新')).toBeVisible()
+  await toasted('报表正在更新')
   await expect.element(screen().getByText(/至 .* · 双河$/)).toBeVisible()
   expect(cells(1)[1]).toBe('双河煤矿有限公司')
 })

@@ -106,7 +106,7 @@ test('of 1,000 rows only those near the view are drawn; all can be reached, and 
   await showList(reactive({ rows, state: computed(() => pages.state), known: true, next: pages.next }))
   await expect.poll(drawn).toHaveLength(40)
   const frame = document.querySelector('.page')!
-  await vi.waitUntil(() => (frame.scrollTo(0, frame.scrollHeight), drawn().length === 1000), { timeout: 30_000 })
+  await expect.poll(() => (frame.scrollTo(0, frame.scrollHeight), drawn().length)).toBe(1000)
   const place = frame.scrollTop
   await pages.refresh()
   await new Promise(requestAnimationFrame)
@@ -141,7 +141,7 @@ test('a pick list starts over with its owner, shows a stored value that it lacks
   })
   const field = screen().getByRole('combobox', { name: '人员' })
   async function answer(factory: string, ...beans: Row[]) {
-    await vi.waitUntil(() => answers[factory])
+    await expect.poll(() => Object.keys(answers)).toContain(factory)
     answers[factory]!(ok({ beans }))
     await people.settled()
   }
