@@ -65,7 +65,7 @@ test('only what is ticked and on screen is decided; a lost decision keeps the ti
     request.url.includes('batchApprove') ? Promise.resolve(company.fetch(request)).then(Response.error) : undefined
   await button('不通过').click()
   await agree('确定审批不通过吗？')
-  await toasted('列表已更新')
+  await agree('列表已更新')
   expect(items()).toBe(0)
 })
 

@@ -35,7 +35,7 @@ test('work orders are received with their notes and leave the open list', async 
   await tick(1)
   await tick(1)
   await page.getByRole('button', { name: '接收' }).click()
-  await toasted('接收成功')
+  await expect.element(page.getByText('接收成功')).toBeVisible()
   expect(sent('updateWorkOrderInfo')[0]!.idqtys).toBe('HB260100.2.划伤1处，已修．好,HB260101.9.')
   await expect.element(page.getByText('ZY120-10')).not.toBeInTheDocument()
 })
@@ -51,7 +51,7 @@ test('a failed rejection keeps ticks and notes, and can be repeated', async () =
   await expect.element(page.getByPlaceholder('拒收原因').first()).toHaveValue('数量不符')
   net.answer = undefined
   await page.getByRole('button', { name: '拒收' }).click()
-  await toasted('拒收成功')
+  await expect.element(page.getByText('拒收成功')).toBeVisible()
 })
 
 test('a receipt leaves the list though its answer was lost', async () => {
@@ -100,7 +100,7 @@ test('the store confirms ticked lines, and resets the others', async () => {
   await expect.poll(rows).toBe(3)
   await tick(1)
   await page.getByRole('button', { name: '确认接收' }).click()
-  await toasted('接收成功')
+  await expect.element(page.getByText('接收成功')).toBeVisible()
   expect(sent('updateConfirm')).toMatchObject([{ auditIds: 'Y,Y,N', tranSeqs: '3020,3021,3022' }])
 })
 
@@ -135,7 +135,7 @@ test('a confirmation keeps the ticks on other pages; a filter that was not appli
   await expect.poll(() => sent('selectConfirm').at(-1)!.orderNo).toBe('')
   await expect.poll(rows).toBeGreaterThan(9)
   await page.getByRole('button', { name: '确认接收' }).click()
-  await toasted('接收成功')
+  await expect.element(page.getByText('接收成功')).toBeVisible()
   await expect.element(page.getByText('第1页')).toBeInTheDocument()
   await expect.element(page.getByRole('checkbox').first()).toBeChecked()
 })
@@ -155,7 +155,7 @@ test("a colleague's confirmation is not reset; the current page stays when the n
   await tick(2)
   await company.fetch(new Request('http://x/tqeweb/storeConfirm/updateConfirm?tranSeqs=3001&auditIds=Y&empNo=10004'))
   await page.getByRole('button', { name: '确认接收' }).click()
-  await toasted('接收成功')
+  await expect.element(page.getByText('接收成功')).toBeVisible()
   expect(sent('updateConfirm')[0]!.auditIds).toMatch(/^Y,Y,N,N,/)
 })
 
@@ -198,7 +198,7 @@ test('a delivery is looked up by its number and received up to what was delivere
   await toasted('单据号已修改，请先查询')
   await page.getByLabelText('单据号：').fill('FH260101')
   await page.getByRole('button', { name: '接收', exact: true }).click()
-  await toasted('接收成功')
+  await expect.element(page.getByText('接收成功')).toBeVisible()
   // The line that was received in full before is sent again.
   expect(sent('updateDoorInfo')[0]!.idqtys).toBe('6600.10.1.,6601.3.')
   await expect.element(page.getByPlaceholder('接收数量').first()).toHaveValue('10.1')
