@@ -4,7 +4,7 @@ import { store } from '@/phone/store'
 import { findWindow, openWindow, topWindow } from '@/phone/windows'
 import { refuse } from '../../sandbox/company'
 import { net, screen, signIn, startApp } from '../app'
-import { agree, button, loaded, titled, toasted } from '../hands'
+import { agree, answer, button, loaded, titled, toasted } from '../hands'
 
 const inbox = (serviceId: string, title = '待办') => ({ page: 'approve/approve-list-c', params: { title, serviceId } })
 const tasks = () => screen().getByRole('button', { name: /^.+ \d{4}-\d\d-\d\d/ })
@@ -168,8 +168,7 @@ test.each(['FZSQ', 'CEM_QUA', 'SBDB'])('%s needs an input and cannot be approved
   await screen().getByText('刘大伟').nth(1).click()
   // However fast the taps are, there is one question.
   for (let taps = 2; taps--;) (button('同意').element() as HTMLElement).click()
-  await toasted('您勾选了【1】个事项')
-  await page.getByRole('button', { name: '取消', exact: true }).click()
+  await answer('您勾选了【1】个事项', '取消')
   await button('批量取消').click()
 })
 
@@ -231,7 +230,7 @@ test('a batch sends no task again that may have been approved', async () => {
   await expect.element(page.getByText(/以下事项结果未知/)).toBeVisible()
   await page.getByRole('button', { name: '确定' }).click()
   await agreeToAll()
-  await toasted('其余 3 项没有提交')
+  await agree('其余 3 项没有提交')
   expect(new Set(decided).size).toBe(3)
   expect(decided).toHaveLength(3)
 })
@@ -332,7 +331,7 @@ test('a choice is valid only for the employee who has made it', async () => {
   signIn(company, '10009')
   openWindow(path, params, { fresh: true })
   await button('同意').click()
-  await toasted('请选择一个中标企业~')
+  await agree('请选择一个中标企业~')
 })
 
 test('the days of a quarantine are sent in the field of the amount', async () => {
