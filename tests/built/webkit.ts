@@ -16,16 +16,6 @@ const browserPath = () =>
 
 export const hasWebkit = spawnSync('sh', ['-c', 'command -v WebKitWebDriver && command -v Xvfb']).status === 0
 
-/** Repeats a function until it returns something truthy. */
-async function poll<T>(what: string, attempt: () => Promise<T>): Promise<NonNullable<T>> {
-  let cause: unknown
-  for (const end = Date.now() + 60_000; Date.now() < end; await pause(50)) {
-    const answer = await attempt().catch((error) => void (cause = error))
-    if (answer) return answer
-  }
-  throw new Error(`waited in vain for ${what}`, { cause })
-}
-
 /** Runs in the page: returns the centre of the element with this text or label, if it can be tapped. */
 async function reach(text: string, field: boolean) {
   const namesOf = (one: Element) =>
@@ -84,6 +74,17 @@ export async function openWebkit(address: string) {
   /** Runs a function in the page. */
   const run = <T, Args extends unknown[]>(script: (...args: Args) => T, ...args: Args): Promise<Awaited<T>> =>
     send('/execute/sync', { script: `return (${script})(...arguments)`, args })
+
+  /** Repeats a function until it returns something truthy. */
+  async function poll<T>(what: string, attempt: () => Promise<T>): Promise<NonNullable<T>> {
+    let cause: unknown
+    for (const end = Date.now() + 60_000; Date.now() < end; await pause(50)) {
+      const answer = await attempt().catch((error) => void (cause = error))
+      if (answer) return answer
+    }
+    const shown = await run(() => document.body.innerText).catch(() => 'nothing')
+    throw new Error(`waited in vain for ${what}; the page shows ${shown}`, { cause })
+  }
 
   async function press(text: string, field = false) {
     const point = await poll(text, () => run(reach, text, field))

@@ -216,7 +216,7 @@ const cases: Record<string, Case> = {
   },
 }
 
-const quiet = () => expect.poll(() => !net.open).toBe(true)
+const quiet = () => expect.poll(() => net.open).toBe(0)
 
 test.each(Object.entries(cases))('%s once, though the answer is lost', async (_, one) => {
   const company = await openCompany()

@@ -19,7 +19,7 @@ async function open(...paths: string[]) {
   await userEvent.keyboard('{Tab}')
   for (const path of paths) openWindow(path)
   await expect.poll(depth).toBe(paths.length)
-  await expect.poll(() => windows.every((w) => w.component)).toBe(true)
+  await expect.poll(() => windows.filter((w) => !w.component).map(({ id }) => id)).toEqual([])
 }
 
 test('the back key closes one window after the other', async () => {

@@ -217,7 +217,7 @@ test('a quotation of the table whose prices hold is mailed at once', async () =>
   expect(windows.map(({ id }) => id)).toEqual(['service/price_head-query2', 'pricehead_sub'])
 
   await button('返回').click()
-  await expect.poll(() => sent('pricehead/getAll').length === 3 && !net.open).toBe(true)
+  await expect.poll(() => [sent('pricehead/getAll').length, net.open]).toEqual([3, 0])
   await tick(no)
   await button('发起审核').click()
   await toasted('实际价格没有小于基准价格的，无需审核')
@@ -297,12 +297,12 @@ test('a line is saved only with the benchmark price of its warehouse', async () 
   const elsewhere = { returnCode: 0, beans: [{ stockNo: '909', note: '外库' }] }
   net.answer = ({ url }) => (url.includes('getStockFloor') ? Response.json(elsewhere) : undefined)
   await pickWarehouse()
-  await expect.poll(() => sent('getZjprice').length === 1 && !net.open).toBe(true)
+  await expect.poll(() => [sent('getZjprice').length, net.open]).toEqual([1, 0])
   net.answer = lose('getZjprice')
   await pickWarehouse()
   await reads('基准价格', '')
   await button('提交').click()
-  await expect.poll(() => sent('getZjprice').length === 3 && !net.open).toBe(true)
+  await expect.poll(() => [sent('getZjprice').length, net.open]).toEqual([3, 0])
   net.answer = undefined
   await button('提交').click()
   await toasted('添加成功')
