@@ -305,6 +305,9 @@ describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx 
   test('the cookie of the session goes with the logout, also where the main server has none', async () => {
     await context.addCookies([{ name: 'JSESSIONID', value: '1', domain: 'localhost', path: '/tqeweb', httpOnly: true }])
     const cookies = async () => (await context.cookies(`${address}tqeweb/`)).map(({ name }) => name)
+    const elsewhere = await context.newPage()
+    await elsewhere.setContent(`<a href="${address}tqeweb/applogin/logout">奖品</a>`)
+    await Promise.all([elsewhere.waitForEvent('load'), elsewhere.getByText('奖品').click()])
     expect(await cookies()).toContain('JSESSIONID')
     await button(page, '我的').click()
     await button(page, '退出登录').click()
