@@ -55,6 +55,7 @@ test('an employee decides, reads and takes photos on an iPhone', { timeout: 240_
   await phone.tap((await phone.until(first))!)
   await phone.tapInFrame('同意')
   await phone.tap('返回')
+  await phone.until(first)
   await phone.back()
   await phone.see('首页')
 

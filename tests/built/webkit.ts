@@ -28,7 +28,8 @@ async function reach(text: string, field: boolean) {
   found?.scrollIntoView({ block: 'nearest' })
   const before = found?.getBoundingClientRect()
   // A sheet that comes up stands still below the screen at first.
-  for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame)
+  await new Promise((later) => setTimeout(later, 60))
+  for (let frame = 0; frame < 2; frame++) await new Promise(requestAnimationFrame)
   const box = found?.getBoundingClientRect()
   if (!box || box.x !== before!.x || box.y !== before!.y) return
   const [x, y] = [box.x + box.width / 2, box.y + box.height / 2].map(Math.round)
