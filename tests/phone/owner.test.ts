@@ -124,12 +124,15 @@ test('a change that is still under way says so when it is sent again much later'
   slow.answer({ returnCode: 0 })
 })
 
-test('a choice of actions gives way to the page that a message opens', async () => {
+test('a choice of actions gives way to the page that a message opens, and comes back after it', async () => {
   await start()
   const chosen = actionSheet(['拍照', '相册'])
   await expect.element(page.getByText('拍照')).toBeVisible()
-  await show('消息')
-  expect(await chosen).toBe(-1)
+  const message = await show('消息')
+  await expect.element(page.getByText('拍照')).not.toBeInTheDocument()
+  closeWindow(message)
+  await page.getByText('拍照').click()
+  expect(await chosen).toBe(0)
 })
 
 test('what a page beneath asks for outlives the editor above it, and ends with that page', async () => {
