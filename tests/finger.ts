@@ -1,12 +1,17 @@
-import { expect } from 'vitest'
+import { expect, onTestFinished, vi } from 'vitest'
 import { cdp, type Locator, page } from 'vitest/browser'
 import { messages } from './app'
 
 // The guard against double taps ignores the single mouse clicks of other tests, however fast they are.
 let clock = 0
-/** A tap with a time stamp `after` milliseconds later than the last one, however slow the machine is. */
+/**
+ * A tap `after` milliseconds after the last one, however slow the machine is: between the taps, the app's clock stands
+ * still.
+ */
 export async function tap(x: number, y: number, after = 5000) {
   clock = Math.max(clock, after === 5000 ? Date.now() : 0) + after
+  const now = vi.spyOn(performance, 'now').mockReturnValue(clock - performance.timeOrigin)
+  onTestFinished(() => now.mockRestore())
   for (const type of ['touchStart', 'touchEnd'] as const) {
     const touchPoints = type === 'touchStart' ? [{ x, y }] : []
     await cdp().send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: clock / 1000 })

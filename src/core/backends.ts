@@ -1,10 +1,11 @@
-import { confirm, hideToast, toast } from '@/phone/dialogs'
-import { currentWindow, forWindow, sameUser, within } from '@/phone/owner'
+import { alert, confirm, hideToast, toast } from '@/phone/dialogs'
+import { currentManner, currentWindow, forWindow, sameUser, within } from '@/phone/owner'
 import { SignedOut, withRenewal } from '@/phone/renewal'
-import { wasHasty } from '@/phone/screen/double-tap'
+import { type Action, lastAction } from '@/phone/screen/action'
 import { startWaiting } from '@/phone/waiting'
-import { changeEnded, loadOptions, staleReason } from './freshness'
-import { contentOf, nameOfChange, noteOutcome, repeatQuestion } from './lost-changes'
+import type { PhoneWindow } from '@/phone/windows'
+import { changeEnded, outdatedReason } from './freshness'
+import { identify, lostChange, nameOfChange, noteOutcome, repeatQuestion } from './lost-changes'
 import { envelopeReply, outsideReply, type Reader, type Reply, type Row, safetyReply } from './replies'
 import { getASUrlNoParam, getBidUrlNoParameter, getEhsUrlNoParameter, getUrl, getUrlNoParameter } from './settings'
 
@@ -39,21 +40,21 @@ export interface Options {
   /** How a POST encodes its fields. */
   body?: 'form' | 'json' | 'multipart'
   /**
-   * Identifies the effect of a change, such as one mail. Another change with the same `about` counts as a repeat while
-   * the first is pending, or after its answer was lost. By default, an equal request is a repeat, and after a lost
-   * answer the same action.
+   * Names the effect of a change that can exist only once, such as the mail of a contract. Another change with the same
+   * name is a repeat: it is not sent while the first is under way, and after a lost answer the user has to confirm it.
+   * By default a repeat is a change with the same entries, or after a lost answer any from the same page.
    */
   about?: string
   /**
-   * Sending the change twice has the same effect as sending it once. For others, the user has to confirm a repeat after
-   * a lost answer. By default true for actions that are called `update`, `edit` or `delete`.
+   * Sending the change twice has the same effect as sending it once: then nobody is asked. By default true for actions
+   * that are called `update`, `edit` or `delete`.
    */
   idempotent?: boolean
   /**
-   * After a lost answer, finds out whether the server has made that change, so that the user need not confirm a repeat.
-   * Returns its reply, or undefined to send the change again.
+   * Finds out after a lost answer whether the server has made the change, so that the user need not be asked. Returns
+   * its reply, undefined if the change was not made, or `unclear`.
    */
-  earlier?: () => Promise<Reply | undefined>
+  earlier?: () => Promise<Reply | 'unclear' | undefined>
   /** A change that the user has not asked for, such as a read mark: no page reloads because of it. */
   background?: boolean
   /** The address without token, data source and company code. */
@@ -61,10 +62,6 @@ export interface Options {
 }
 
 export const networkFailure = '网络连接失败，请重新尝试一下'
-
-/** Changes that wait for their answer. `stillHis` tells whether the user who sent it is still signed in. */
-const pending = new Map<string, { since: number; stillHis: () => boolean }>()
-const isIdempotent = (action: string) => /\/(update|edit|del)\w*(\/|$)/i.test(action)
 
 /**
  * Form encoding: a missing value is left out, null travels as an empty field,
@@ -157,6 +154,121 @@ async function fetchBody(
   }
 }
 
+const silent = { waiting: false, failure: false, refusal: false } as const
+
+interface Request {
+  address: string
+  init: RequestInit
+  options: Options
+  changes: boolean
+  read: Reader
+  window?: PhoneWindow
+}
+
+/** Sends a request and reads its reply. `tell` shows why it has failed. */
+async function exchange({ address, init, options, changes, read, window }: Request) {
+  const { timeout = 15_000, stop = new AbortController(), failure = networkFailure, refusal = toast, success } = options
+  const offline = !navigator.onLine
+  let arrived = false
+  try {
+    const answer = await forWindow(window, changes, (signal) =>
+      fetchBody(address, { ...init, signal }, timeout, { ...options, stop }),
+    )
+    arrived = true
+    const reply = read(answer, changes)
+    if (success) reply.ok = success(reply)
+    const told = reply.ok ? undefined : reply.returnMessage || '操作没有成功，请重新尝试一下'
+    return { reply, tell: () => told && refusal && refusal(told) }
+  } catch (error) {
+    const signedOut = error instanceof SignedOut
+    function tell() {
+      if (arrived) {
+        // The app could not read the answer.
+        reportError(error)
+        toast('页面出错了')
+      } else if (changes || !window?.closed) {
+        if (typeof stop.signal.reason === 'string') toast(stop.signal.reason)
+        else if (signedOut) toast(failure && error.message)
+        else if (typeof failure === 'function') failure()
+        else toast(failure)
+      }
+    }
+    const reply: Reply = { ok: false, lost: true, returnMessage: '', ...((offline || signedOut) && { unsent: true }) }
+    return { reply, tell }
+  }
+}
+
+/** Changes that wait for their answer. `stillHis` tells whether the user who sent it is still signed in. */
+const pending = new Map<string, { since: number; stillHis: () => boolean }>()
+const isIdempotent = (action: string) => /\/(update|edit|del)\w*(\/|$)/i.test(action)
+const unsent = (returnMessage = ''): Reply => ({ ok: false, lost: false, unsent: true, returnMessage })
+
+/** Why the user has to look again before he changes something. What follows from one tap was decided on one screen. */
+const reasons = new WeakMap<Action, string | undefined | Promise<string | undefined>>()
+function reasonToLook(window?: PhoneWindow) {
+  const action = lastAction()
+  if (!reasons.has(action))
+    reasons.set(action, action.hasty ? '内容刚刚显示，请核对后再点一次' : outdatedReason(window))
+  return reasons.get(action)
+}
+
+/** Sends a change, unless it is under way already, or the user has to look at something first. */
+async function sendChange(request: Request, fields: object): Promise<Reply> {
+  const { address, init, options, window } = request
+  const { failure = networkFailure, earlier, background } = options
+  const key = init.body instanceof FormData ? '' : (options.about ?? `${address} ${init.body}`)
+  const before = pending.get(key)
+  if (before?.stillHis()) {
+    // Double taps are ignored silently. After ten seconds, the user has left the page and come back.
+    if (failure && performance.now() - before.since > 10_000) toast('上一次提交仍在处理，请稍候')
+    return unsent()
+  }
+  const stillHis = sameUser()
+  if (key) pending.set(key, { since: performance.now(), stillHis })
+  try {
+    if (background) {
+      const { reply, tell } = await exchange(request)
+      tell()
+      return reply
+    }
+    const { pathname } = new URL(address, location.href)
+    const { idempotent = isIdempotent(pathname) } = options
+    const change = identify(pathname, fields, window, options.about)
+    const name = nameOfChange(window?.title)
+
+    const reason = await reasonToLook(window)
+    toast(reason)
+    if (reason) return unsent(reason)
+    const lost = idempotent ? undefined : lostChange(change)
+    const outcome = lost && (earlier ? await within(window, earlier) : 'unclear')
+    if (outcome === 'unclear') {
+      if (!(await within(window, () => confirm(repeatQuestion(lost!), { title: '确认信息' })))) return unsent()
+    } else if (outcome) {
+      if (outcome.lost) return outcome
+      noteOutcome(change, outcome)
+      if (lost!.content === change.content || !outcome.ok) return outcome
+      const hint = options.about ? '，以当时的内容为准' : '。刚才修改的内容没有提交，如有需要请再次提交'
+      await within(window, () => alert(`上一次提交已经保存${hint}`))
+      return options.about ? outcome : unsent()
+    }
+
+    // Another tab may have signed in somebody else meanwhile.
+    if (!stillHis()) return unsent()
+    let { reply, tell } = await exchange(request)
+    const found = reply.lost && !reply.unsent && earlier && (await within(window, earlier))
+    if (found && found !== 'unclear' && !found.lost) reply = found
+    else tell()
+    // Hides the error message of an earlier attempt.
+    if (reply.ok) hideToast(failure)
+    if (reply.unsent) return reply
+    changeEnded(reply, window)
+    if (!idempotent) noteOutcome(change, reply, name)
+    return reply
+  } finally {
+    pending.delete(key)
+  }
+}
+
 /**
  * Sends one request. It never throws; when it resolves, a failure has been shown already. If its window closes, a read
  * resolves as lost without a message. After a logout it never resolves, so that nothing goes on in another user's name.
@@ -166,11 +278,12 @@ async function send(
   changes: boolean,
   address: string,
   fields: Record<string, any>,
-  options: Options = {},
+  given: Options = {},
 ): Promise<Reply<any, any>> {
-  const { method = changes ? 'POST' : 'GET', timeout = 15_000 } = options
-  const { waiting = true, failure = networkFailure, refusal = toast } = loadOptions(options)
-  const { body = 'form', success, background } = options
+  const manner = currentManner()
+  const options = manner === 'silent' ? { ...given, ...silent } : given
+  const { method = changes ? 'POST' : 'GET', body = 'form', timeout, waiting = !manner } = options
+  const { stop = new AbortController() } = options
   const init: RequestInit = { method, credentials: 'same-origin' }
   if (method === 'GET') {
     const query = form(fields).toString()
@@ -183,82 +296,22 @@ async function send(
     init.headers = { 'Content-Type': 'application/json; charset=utf-8' }
   }
 
-  const nothing: Reply = { ok: false, lost: true, returnMessage: '' }
-  const unsent: Reply = { ok: false, lost: false, unsent: true, returnMessage: '' }
-  const stillHis = sameUser()
-  const key = changes && body !== 'multipart' ? (options.about ?? `${address} ${init.body}`) : ''
-  const before = pending.get(key)
-  if (before?.stillHis()) {
-    // Double taps are ignored silently. After ten seconds, the user has left the page and come back.
-    if (failure && performance.now() - before.since > 10_000) toast('上一次提交仍在处理，请稍候')
-    return unsent
-  }
-  if (key) pending.set(key, { since: performance.now(), stillHis })
-  const alters = changes && !background
   const window = currentWindow()
-  const name = nameOfChange(window?.title)
-  const { stop = new AbortController() } = options
+  const stillHis = sameUser()
+  const request: Request = { address, init, options: { ...options, stop }, changes, read, window }
   const slow = changes && (timeout === false || sendingTime(init.body) > 5000)
-  const startWait = () =>
+  const wait =
     waiting === false ? undefined : startWaiting(waiting === true ? '' : waiting, changes, slow ? stop : undefined)
-  let wait = startWait()
-
-  const { pathname } = new URL(address, location.href)
-  const { idempotent = isIdempotent(pathname), earlier } = options
-  const about = options.about ?? (alters ? `${pathname} ${contentOf(fields)}` : '')
-  const page = options.about ?? `${pathname} ${window?.key}`
-  if (alters) {
-    const checked = wasHasty(window) ? '页面刚刚显示，请核对后再操作' : staleReason(window)
-    const reason = checked && (await checked)
-    const doubt = !reason && !idempotent && repeatQuestion(about, page)
-    const known = doubt && earlier && (await within(window, earlier))
-    const question = !earlier && doubt
-    if (reason || known || question) wait?.end()
-    toast(reason)
-    if (known && !known.lost) noteOutcome(about, known)
-    if (reason || known || (question && !(await within(window, () => confirm(question, { title: '确认信息' }))))) {
-      pending.delete(key)
-      return known || { ...unsent, returnMessage: reason || '' }
-    }
-    if (!stillHis()) return new Promise(() => {})
-    if (question) wait = within(window, startWait)
-  }
-
-  let reply = nothing
-  let arrived = false
-  const offline = !navigator.onLine
-  try {
-    const answer = await forWindow(window, changes, (signal) =>
-      fetchBody(address, { ...init, signal }, timeout, { ...options, stop }),
-    )
-    arrived = true
-    reply = read(answer, changes)
-    if (success) reply.ok = success(reply)
-    // Hides the error message of an earlier attempt.
-    if (reply.ok && alters) hideToast(failure)
-    if (!reply.ok && refusal) refusal(reply.returnMessage || '操作没有成功，请重新尝试一下')
-  } catch (error) {
-    const signedOut = error instanceof SignedOut
-    reply = offline || signedOut ? { ...nothing, unsent: true } : nothing
-    if (arrived) {
-      // The answer has arrived, but the app could not read it.
-      reportError(error)
-      toast('页面出错了')
-    } else if (changes || !window?.closed) {
-      if (typeof stop.signal.reason === 'string') toast(stop.signal.reason)
-      else if (signedOut) toast(failure && error.message)
-      else if (typeof failure === 'function') failure()
-      else if (failure) toast(failure)
-    }
+  let reply: Reply
+  if (changes) reply = await sendChange(request, fields)
+  else {
+    const answer = await exchange(request)
+    answer.tell()
+    reply = answer.reply
   }
   wait?.end(!reply.ok)
-  pending.delete(key)
-  if (alters && !reply.unsent) {
-    changeEnded(reply, window)
-    if (!idempotent) noteOutcome(about, reply, name, page)
-  }
   if (window && !stillHis()) {
-    if (alters) toast('登录状态已改变，提交可能没有完成，请核对')
+    if (changes && !options.background) toast('登录状态已改变，提交可能没有完成，请核对')
     return new Promise(() => {})
   }
   return reply

@@ -1,220 +1,188 @@
-import { computed, getCurrentScope, inject, onScopeDispose, reactive, shallowReactive, watch } from 'vue'
-import { alert } from '@/phone/dialogs'
-import { currentWindow, within } from '@/phone/owner'
-import { answerArrived } from '@/phone/screen/double-tap'
+import { computed, getCurrentScope, inject, onScopeDispose, shallowReactive, watch } from 'vue'
+import { alert, toast } from '@/phone/dialogs'
+import { currentWindow, type Manner, within } from '@/phone/owner'
+import { type Action, lastAction } from '@/phone/screen/action'
+import { contentAppeared } from '@/phone/screen/double-tap'
 import { isSeen, windowKey } from '@/phone/screen/stack'
-import { waits, waitsSeen } from '@/phone/waiting'
+import { waits } from '@/phone/waiting'
 import type { PhoneWindow } from '@/phone/windows'
-import type { Options } from './backends'
 
-// After a change, the other open pages may show stale data. `useRecord` and `usePaging` register here, so that no page
-// has to care: a stale record or list is read again as soon as its page is in view.
-//
-// The answer to a change can be lost after the server has carried it out, and a refusal may mean that a colleague has
-// changed the record first. Then the page that sent it reloads, too, and its next change waits until that has worked.
-//
-// `time` is a counter of events. Whether data is stale follows from the order of three of them: when it was requested,
-// when the last change ended, and when the user last tapped.
+// After a change, the open pages may show outdated data. `useRecord` and `usePaging` register here, so that no page has
+// to care: each knows which changes it has missed since it was read, and is read again as soon as its page is in view.
 
-let time = 0
-const tick = () => ++time
-export const now = () => time
-
-/**
- * When the last accepted change ended, and the last one whose outcome is unknown; `maker` and `sender` are the windows
- * that sent them.
- */
-const ended = reactive({ made: 0, maker: 0, unknown: 0, sender: 0 })
-const last = () => Math.max(ended.made, ended.unknown)
-
-/**
- * When the user last tapped or typed, and the last change that had ended by then. Requests that follow without another
- * tap, such as the parts of a save, are based on what was shown at that time.
- */
-const lastAction = { time: 0, change: 0 }
-// File pickers and the scanner fire `change`.
-for (const type of ['pointerdown', 'click', 'keydown', 'change'])
-  addEventListener(
-    type,
-    () => waitsSeen.value.length || Object.assign(lastAction, { time: tick(), change: last() }),
-    true,
-  )
-
-export const userActedSince = (time: number) => lastAction.time >= time
+/** A change that has ended. */
+interface Change {
+  /** The page that has made it: there, and on the pages from which it was opened, the user expects new data. */
+  by?: PhoneWindow
+  /** The page that got no answer: the change may have been made. */
+  lost?: PhoneWindow
+  /** Nothing was changed, but a page has shown newer data than the list from which it was opened. */
+  seen?: boolean
+}
 
 /** A record or list that a page shows. */
 interface Shown {
   window?: PhoneWindow
-  reload: () => unknown
-  /** When it was last requested; `read` is when the data on show was requested, or 0 without data. */
-  requested: number
-  read: number
+  list: boolean
+  reload: (manner: Manner) => unknown
+  known: boolean
+  missed: Change[]
+  /** The request that is under way. */
   reading?: Promise<unknown>
-  /** When a reload has brought unexpected changes; Infinity if the user has to open the page again. */
-  altered: number
+  failed: boolean
+  /**
+   * A reload has brought changes that the user did not expect: his own, whose answer was lost, or somebody else's. The
+   * page no longer lets him decide.
+   */
+  altered?: 'his' | 'others'
+  /** What he had done last when new data arrived: he did that in view of the old data. */
+  during?: Action
 }
 const all = shallowReactive(new Set<Shown>())
 const shownIn = (window?: PhoneWindow) => [...all].filter((shown) => window && shown.window?.key === window.key)
+const miss = (shown: Shown, change: Change) =>
+  Object.assign(shown, { missed: [...shown.missed, change], failed: false })
 
-const isStale = ({ read }: Shown) => read > 0 && read < last()
-const isDoubtful = ({ read }: Shown) => read > 0 && read < ended.unknown
-const hasFailed = (shown: Shown) => isStale(shown) && !shown.reading && shown.requested > last()
+/** Whether a page is this one, or was opened from it. */
+const belongsTo = (own: PhoneWindow | undefined, page?: PhoneWindow): boolean =>
+  !!own && !!page && (page.key === own.key || belongsTo(own, page.opener))
 
-/** To be called when a window's change has ended. */
+const isDoubtful = ({ window, known, failed, missed }: Shown) =>
+  known && (failed || missed.some(({ by }) => !belongsTo(window, by)))
+
+/** To be called when a page's change has ended. */
 export function changeEnded({ ok, lost }: { ok: boolean; lost: boolean }, window?: PhoneWindow) {
-  // If the user has left the page meanwhile, he may already be deciding on what the change has made stale.
-  if (ok && !window?.closed) Object.assign(ended, { made: tick(), maker: window?.key ?? 0 })
-  else Object.assign(ended, { unknown: tick(), sender: (lost && window?.key) || 0 })
-}
-/** To be called by a page that finds its record changed by somebody else, so that the other pages reload. */
-export function markStale({ except }: { except: PhoneWindow }) {
-  ended.unknown = tick()
-  for (const shown of shownIn(except)) if (shown.read) shown.read = tick()
+  // A refusal may mean that a colleague was faster. A user who has left the page meanwhile may already be deciding on
+  // what the change has made outdated.
+  const change = { by: ok && !window?.closed ? window : undefined, lost: lost ? window : undefined }
+  for (const shown of all) miss(shown, change)
 }
 
-/** Request options of an automatic reload: if it fails, `Page` shows a notice. */
-const silent = { waiting: false, failure: false, refusal: false } as const
-type Overrides = Partial<Omit<typeof silent, 'refusal'>> & { refusal?: false | ((text: string) => unknown) }
-let overrides: Overrides | undefined
-/** The page shows by itself that it is loading. */
-let quiet = false
-/** A request's own options, completed by those of the load or reload that it belongs to. */
-export const loadOptions = (options: Options): Options => ({ waiting: !quiet, ...options, ...overrides })
-function withOptions<T>(options: Overrides | undefined, run: () => T, isQuiet = false) {
-  const before = [overrides, quiet] as const
-  ;[overrides, quiet] = [options, isQuiet]
-  try {
-    return run()
-  } finally {
-    ;[overrides, quiet] = before
-  }
-}
+/** What a reload has brought; `moved` means a changed record, on which the user can no longer decide. */
+export type Brought = 'same' | 'changed' | 'moved' | 'failed' | undefined
 
-/**
- * How new data differs from the old: `shifted` means other rows in a list, and `moved` a changed record, which the page
- * no longer lets the user decide on. Undefined without data.
- */
-export type Brought = 'same' | 'changed' | 'shifted' | 'moved' | 'failed' | undefined
-
-/**
- * Sends a further request of the same reload, with the window and the options of the first. With `waiting` it shows the
- * waiting dialog.
- */
+/** Sends a further request of the same load. With `waiting` it shows the waiting dialog. */
 export type Step = <T>(ask: () => T, waiting?: boolean) => T
 
-/** Registers a record or list of the page that is being set up; `reload` reads it again. */
-export function useFreshness(reload: () => unknown) {
+/**
+ * Registers a record or list of the page that is being set up; `reload` reads it again, and passes the manner on to
+ * `read`.
+ */
+export function useFreshness(reload: (manner: Manner) => unknown, { list = false } = {}) {
   const own = currentWindow()
-  const shown: Shown = shallowReactive({ window: own, reload, requested: 0, read: 0, altered: 0 })
-  let options: Overrides | undefined
+  const shown: Shown = shallowReactive({ window: own, list, reload, known: false, missed: [], failed: false })
+  let manner: Manner = 'load'
   let counts = !!getCurrentScope()
+  let latest = 0
   if (counts) {
     all.add(shown)
-    onScopeDispose(() => all.delete(shown))
+    onScopeDispose(() => {
+      all.delete(shown)
+      if (shown.known && !list)
+        for (const other of shownIn(own?.opener)) if (other.list) miss(other, { by: own, seen: true })
+    })
   }
+  const step: Step = (ask, waiting = false) => within(own, ask, waiting ? undefined : manner)
 
-  const step: Step = (ask, waiting = false) => withOptions(options, () => within(own, ask), !waiting)
-
-  const saving = () => waits.some(({ change }) => change)
-  // After its own accepted change, a page reloads what it needs to.
-  const outdated = () => isDoubtful(shown) || (isStale(shown) && ended.maker !== own?.key)
-  const due = () => outdated() && !hasFailed(shown) && !shown.reading && !!own && isSeen(own) && !saving()
+  // After its own change, a page reloads what it needs to.
+  const due = () =>
+    shown.known &&
+    !shown.failed &&
+    !shown.reading &&
+    !!own &&
+    isSeen(own) &&
+    shown.missed.some(({ by }) => by?.key !== own.key) &&
+    !waits.some(({ change }) => change)
   watch(due, async (is) => {
     if (!is) return
     // The next request of the same save, or of a batch, starts right after the last one.
     await new Promise((next) => setTimeout(next))
-    if (due()) withOptions(silent, reload)
+    if (due()) reload('silent')
   })
 
+  function arrived(brought: Brought, missed: Change[], again: boolean) {
+    shown.reading = undefined
+    shown.failed = brought === 'failed'
+    contentAppeared()
+    if (shown.failed) return
+    shown.known = counts && !!brought
+    shown.missed = shown.missed.slice(missed.length)
+    if (!again || !brought || brought === 'same') return
+    shown.during = lastAction()
+    const lost = missed.find((change) => belongsTo(own, change.lost))?.lost
+    // He is about to tap again, and there may be another row in that place now.
+    if (list && lost?.key === own?.key) void alert('列表已更新，请核对后再操作')
+    else if (brought === 'moved' && !missed.some(({ by }) => belongsTo(own, by))) {
+      shown.altered = lost ? 'his' : 'others'
+      toast(lost && '刚才的操作已生效')
+    }
+  }
+
   return {
-    isStale: () => isStale(shown),
+    /** The data on show may lack the effect of a change. */
+    isStale: () => shown.known && shown.missed.length > 0,
     /** From now on it is never reloaded, like the record that a form has started from. */
     setAside() {
       counts = false
       all.delete(shown)
     },
+    /** The next answer replaces data that belongs to something else. */
+    forget: () => void (shown.known = false),
     step,
     /**
-     * Sends a request, and passes the answer to `came` unless there is a newer request. `again` is true for an
-     * automatic reload. `ask` returns undefined if there is nothing to load.
+     * Sends a request, and passes the answer to `came` unless there is a newer request. `ask` returns undefined if there
+     * is nothing to load. An automatic reload has a `how`.
      */
-    read<T>(ask: (again: boolean) => Promise<T> | undefined, came: (answer: T | undefined, again: boolean) => Brought) {
-      const again = !!overrides
-      const expected = shown.read < ended.made
-      const failed = hasFailed(shown)
-      options = overrides ?? (isStale(shown) ? { failure: false } : undefined)
-      const requested = (shown.requested = tick())
-      async function answer() {
-        let brought: Brought
+    read<T>(ask: () => Promise<T> | undefined, came: (answer: T | undefined) => Brought, how?: Manner) {
+      const own = ++latest
+      const covered = shown.missed.length
+      manner = how ?? (shown.known && covered ? 'silent' : 'load')
+      async function answer(): Promise<unknown> {
+        let request: Promise<T> | undefined
+        let found: T | undefined
         try {
-          const request = step(() => ask(again))
-          const found = await request
-          if (shown.requested !== requested) return
-          brought = came(found, again)
-          answerArrived()
-          if (!request) brought = undefined
+          request = step(ask)
+          found = await request
         } catch (error) {
           console.error(error)
-          if (shown.requested !== requested) return
-          brought = came(undefined, again) && 'failed'
         }
-        options = shown.reading = undefined
-        if (brought === 'failed') return
-        // The user is about to tap again, and there may be another row in that place now.
-        if (brought === 'shifted' && isDoubtful(shown) && ended.sender === own?.key)
-          void alert('列表已更新，请核对后再操作')
-        // After his own change the user expects new data, but not after a failed reload.
-        if (brought && brought !== 'same' && (failed || !expected))
-          shown.altered = brought === 'moved' && !expected ? Infinity : tick()
-        shown.read = brought && counts ? requested : 0
+        if (own !== latest) return
+        // The server may have read it before the latest change.
+        if (shown.known && shown.missed.length > covered) return reload(how ?? 'silent')
+        const brought = came(found)
+        arrived(request && brought, shown.missed.slice(0, covered), !!how)
       }
       return (shown.reading = answer())
     },
   }
 }
 
-/**
- * Whether a page shows the server's data. `checking`: it is being reloaded. `made` and `unknown`: the reload has failed
- * after a change that was made, or may have been. `moved`: its record has changed since the page was opened.
- */
-export type Freshness = 'fresh' | 'checking' | 'made' | 'unknown' | 'moved'
-function freshnessOf(shown: Shown[]): Freshness {
-  if (shown.some(({ altered }) => altered === Infinity)) return 'moved'
-  if (shown.some((one) => isDoubtful(one) && !hasFailed(one))) return 'checking'
-  const failed = shown.find(hasFailed)
-  return !failed ? 'fresh' : isDoubtful(failed) ? 'unknown' : 'made'
-}
-const reloadStale = (shown: Shown[], options: Overrides) =>
-  Promise.all(
-    shown
-      .filter((one) => isDoubtful(one) || hasFailed(one))
-      .map(({ requested, reading, reload }) => (requested > last() && reading) || withOptions(options, reload)),
-  )
-
 /** For `Page`. */
 export function usePageFreshness() {
   const own = inject(windowKey)!
+  const failed = () => shownIn(own).filter(({ known, failed }) => known && failed)
   return {
-    freshness: computed(() => freshnessOf(shownIn(own))),
-    reload: () => reloadStale(shownIn(own), {}),
+    altered: computed(() => shownIn(own).find((one) => one.altered)?.altered),
+    checking: computed(() => shownIn(own).some((one) => one.reading && isDoubtful(one))),
+    /** The changes whose effect the page does not show, since a reload has failed. */
+    missed: computed(() => failed().flatMap(({ missed }) => missed.filter(({ seen }) => !seen))),
+    reload: () => failed().forEach(({ reload }) => reload('load')),
     /** Whether the page was opened from a list or record, not from a menu. */
     hasList: () => shownIn(own.opener).length > 0,
   }
 }
 
 /**
- * To be awaited before a page sends a change: reloads what may be stale, and returns why the change must not be sent,
- * if the user has decided on outdated data. Returns undefined at once if the page is up to date.
+ * Why the user must not send a change, since he has decided on outdated data; undefined if he may. What is in doubt is
+ * read again first.
  */
-export function staleReason(window: PhoneWindow | undefined) {
+export function outdatedReason(window: PhoneWindow | undefined) {
   const shown = shownIn(window)
-  const outdated = () =>
-    shown.some(({ altered }) => altered > lastAction.time) ? '内容已有变化，请核对后再操作' : undefined
-  const doubted = shown.filter((one) => one.read < lastAction.change && (isDoubtful(one) || hasFailed(one)))
-  if (!doubted.length) return outdated()
-  /** The server's message if it no longer returns the record, which may have been deleted. */
-  let refused = ''
-  return reloadStale(doubted, { ...silent, refusal: (text) => (refused = text) }).then(
-    () => outdated() ?? (doubted.some(isStale) ? refused || '网络连接失败，请重新尝试一下' : undefined),
+  const doubtful = shown.filter(isDoubtful)
+  const changed = () =>
+    shown.some(({ during }) => during === lastAction()) ? '内容已有变化，请核对后再操作' : undefined
+  if (!doubtful.length) return changed()
+  return Promise.all(doubtful.map(({ reading, reload }) => reading ?? reload('silent'))).then(
+    () => changed() ?? (doubtful.some(({ failed }) => failed) ? '网络连接失败，请重新尝试一下' : undefined),
   )
 }

@@ -1,78 +1,84 @@
+import { clock, lastAction } from '@/phone/screen/action'
+import type { PhoneWindow } from '@/phone/windows'
 import { store } from '@/phone/store'
-import { now, userActedSince } from './freshness'
 import type { Reply } from './replies'
 import { session } from './session'
 
 // Changes whose answer was lost: the server may have made them, so the user is asked before he sends one again. They
 // are stored until he logs out, since he may leave the page or restart the app before he tries again.
 
-interface LostChange {
+/** What tells one change from another. */
+export interface Identity {
+  /** Its effect, if it can exist only once (see `about` in `backends.ts`). */
+  about?: string
+  /** The action with what was entered. */
+  content: string
+  /** The open page and the action: there the user corrects what he has sent, while a new page is for another record. */
+  page?: string
+}
+interface LostChange extends Identity {
   name: string
   time: number
 }
 interface Stored {
   employee: string
-  changes: Record<string, LostChange>
+  changes: LostChange[]
 }
 const key = 'lostChanges'
 const stored = () =>
-  store.read<Stored>(key, ({ employee, changes }) => employee === session.username && changes) ?? {
-    employee: session.username,
-    changes: {},
-  }
-/** The lost change of each open page and action. There the user corrects what he has sent; on a new page he enters another. */
-const lostOn = new Map<string, string>()
-/** When their answers were lost, as counted in `freshness.ts`; empty after a restart of the app. */
-const lostAt = new Map<string, number>()
+  store.read<Stored>(key, ({ employee, changes }) => employee === session.username && Array.isArray(changes))
+    ?.changes ?? []
+const write = (changes: LostChange[]) => store.write(key, { employee: session.username, changes })
 
-/** The button that the user has tapped last on a page; those of dialogs only confirm it. */
-let button = ''
-addEventListener(
-  'click',
-  ({ target }) => {
-    if (!(target instanceof Element && target.closest('.window'))) return
-    button = target.closest('.van-button')?.textContent.trim() ?? ''
-  },
-  true,
-)
-/** What the user calls a change that he has just started: its button, or the page if that says only 提交. */
-export const nameOfChange = (title = '') => (/^(提交|保存|同意|完成|确[定认])?$/.test(button) ? title : button)
-
-/** A text that is the same for the same entries, without their photos. */
-export function contentOf(fields: object) {
+/** A number for what was entered: the texts themselves may be confidential. Photos are left out. */
+function contentOf(fields: object) {
   const text = JSON.stringify(fields, (_, value) => (typeof value === 'string' && value.length > 2000 ? '' : value))
   let hash = 0
   for (let at = 0; at < text.length; at++) hash = (hash * 31 + text.charCodeAt(at)) | 0
-  return String(hash)
+  return hash
+}
+export const identify = (action: string, fields: object, window?: PhoneWindow, about?: string): Identity => ({
+  about,
+  content: `${action} ${contentOf(fields)}`,
+  page: window && `${action} ${performance.timeOrigin} ${window.key}`,
+})
+function isSame(a: Identity, b: Identity) {
+  if (a.about || b.about) return a.about === b.about
+  return a.content === b.content || (!!a.page && a.page === b.page)
+}
+
+/**
+ * What the user calls a change that he has just started: the button, unless it fits any page, and what he has done with
+ * it.
+ */
+export function nameOfChange(title = '') {
+  const { button } = lastAction()
+  const name = /^(提交|保存|同意|完成|确[定认]|继续.*)?$/.test(button) || button.length > 8 ? title : button
+  return `${button === '保存' ? '保存' : '提交'}的“${name}”`
 }
 
 /**
  * Remembers a change if its answer was lost, and forgets it with the next answer. Pages that find out the outcome by
  * themselves call it, too.
  */
-export function noteOutcome(change: string, { lost }: Pick<Reply, 'lost'>, name = '', page = change) {
+export function noteOutcome(change: Identity, { lost }: Pick<Reply, 'lost'>, name = '') {
   const all = stored()
-  const corrected = lostOn.get(page) ?? change
-  if (!lost && !all.changes[corrected]) return
-  delete all.changes[corrected]
-  lostOn.delete(page)
-  if (lost) {
-    all.changes[change] = { name, time: Date.now() }
-    lostOn.set(page, change)
-  }
-  store.write(key, all)
-  lostAt.set(change, now())
+  if (lost) write([...all.filter((one) => one.content !== change.content), { ...change, name, time: clock() }])
+  else if (all.length) write(all.filter((one) => !isSame(one, change)))
 }
 
-/** What to ask the user before he sends a change again whose answer was lost. */
-export function repeatQuestion(change: string, page = change) {
-  const { changes } = stored()
-  const earlier = changes[change] ?? changes[lostOn.get(page) ?? '']
-  // No question within a save or batch, which sends several changes after one tap.
-  if (!earlier || !userActedSince(lostAt.get(changes[change] ? change : lostOn.get(page)!) ?? 0)) return
-  const time = new Date(earlier.time)
+/**
+ * The change whose answer was lost if this one would repeat it. Not within a save or batch, which sends several changes
+ * after one tap.
+ */
+export const lostChange = (change: Identity) =>
+  stored().findLast((one) => isSame(one, change) && one.time < lastAction().time)
+
+/** What to ask the user before he sends it again. */
+export function repeatQuestion({ time: ms, name }: LostChange) {
+  const time = new Date(ms)
   const today = time.toDateString() === new Date().toDateString()
   // Without the library for dates, which the login page would have to load.
   const when = (today ? '' : `${time.getMonth() + 1}月${time.getDate()}日`) + time.toTimeString().slice(0, 5)
-  return `${when}提交的“${earlier.name}”没有收到答复，可能已经成功。确定再次提交？`
+  return `${when}${name}没有收到答复，可能已经成功。确定再次提交？`
 }

@@ -7,12 +7,18 @@ import type { PhoneWindow } from './screen/stack'
 //   2. the one whose page is being set up,
 //   3. otherwise the one on top, where the user taps.
 
-let named: { window?: PhoneWindow } | undefined
+/**
+ * How the requests of a page's own loads report: `load` without the waiting dialog, since the page shows a spinner, and
+ * `silent` without messages, too.
+ */
+export type Manner = 'load' | 'silent'
+
+let named: { window?: PhoneWindow; manner?: Manner } | undefined
 
 /** Makes the requests that `run` starts belong to this window, also if another is on top; only until its first `await`. */
-export function within<T>(window: PhoneWindow | undefined, run: () => T) {
+export function within<T>(window: PhoneWindow | undefined, run: () => T, manner?: Manner) {
   const before = named
-  named = { window }
+  named = { window, manner }
   try {
     return run()
   } finally {
@@ -27,6 +33,7 @@ export function currentWindow() {
   if (named) return named.window
   return (hasInjectionContext() ? inject(windowKey, undefined) : undefined) ?? topWindow()
 }
+export const currentManner = () => named?.manner
 
 let user = new AbortController()
 /** To be called at every login and logout, and when the account book changes. */

@@ -94,7 +94,7 @@ test('a decision whose answer was lost is not offered again, nor the next one', 
     throw new Error('no network')
   }
   await button('同意').click()
-  await button('内容已有变化，点击返回列表').click()
+  await button('刚才的操作已生效，点击返回列表').click()
   await titled('发运单审批')
   await expect.element(tasks().filter({ hasText: text })).not.toBeInTheDocument()
   expect(decisions).toBe(1)

@@ -88,7 +88,7 @@ test('a step can be decided when its record has loaded, and not again after a lo
   net.answer = (request) =>
     request.url.includes('approveOperation') ? Promise.resolve(company.fetch(request)).then(Response.error) : undefined
   await button('同意').click()
-  await button('内容已有变化，点击刷新后再处理').click()
+  await toasted('刚才的操作已生效')
   await expect.element(row('郑丽华')).toHaveTextContent('Y同意')
   await expect.element(button('同意')).not.toBeInTheDocument()
 })

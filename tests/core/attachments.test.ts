@@ -53,7 +53,7 @@ test('a form without documents closes with its save', async () => {
   expect(closed).not.toHaveBeenCalled()
   net.answer = undefined
   await save()
-  await agree('提交的“排产信息”没有收到答复')
+  await agree('保存的“排产信息”没有收到答复')
   await expect.poll(() => closed.mock.calls).toHaveLength(1)
   expect(records).toHaveLength(1)
 })

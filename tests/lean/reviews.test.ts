@@ -172,7 +172,7 @@ test('a filing is decided once, whether the request or its answer was lost', asy
   await toasted('网络连接失败')
   net.answer = loseAnswer(company, 'saveBA')
   await button('同意').click()
-  await button('内容已有变化，点击返回列表').click()
+  await button('刚才的操作已生效，点击返回列表').click()
   await titled('备案审批')
   expect(sent('myBacklog/saveBA')).toHaveLength(2)
 

@@ -1,16 +1,18 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { h, nextTick, ref, type VNode } from 'vue'
+import { h, ref, type VNode } from 'vue'
+import { main } from '@/core/backends'
 import { alert, confirm } from '@/phone/dialogs'
-import { startWaiting } from '@/phone/waiting'
+import { startWaiting, waits } from '@/phone/waiting'
+import { openWindow } from '@/phone/windows'
 import DateField from '@/ui/fields/DateField.vue'
-import { screen, startApp } from '../app'
+import Page from '@/ui/page/Page.vue'
+import { net, screen, startApp } from '../app'
 import { tap } from '../finger'
 
 const tapped = ref<string[]>([])
 const row = (text: string, key: string | number = text) =>
   h('button', { key, style: 'display: block; width: 100%; height: 50px', onClick: () => tapped.value.push(text) }, text)
-const decision = (text: string) => h('button', { ...row(text).props, class: 'van-button' }, text)
 const saveAtOnce = () => startWaiting('', true).end()
 const saveInVain = () => startWaiting('', true).end(true)
 const line = (text: string, key: number) =>
@@ -42,60 +44,25 @@ test.each<[string, () => VNode[], y: number, after: number, string[]]>([
   expect(tapped.value).toEqual(expected)
 })
 
-test('a button that decides ignores impatient taps until they pause', async () => {
-  const gaps = [0, 400, 400, 400, 400, 400, 400, 400, 400, 1100]
-  async function reached(page: () => VNode) {
-    tapped.value = []
-    await startApp({ page })
-    await expect.element(screen().getByText('甲')).toBeVisible()
-    const taps: number[] = []
-    for (const [at, gap] of gaps.entries()) {
-      await tap(100, 40, gap || undefined)
-      if (tapped.value.length > taps.length) taps.push(at)
-    }
-    return taps
-  }
-  expect(await reached(() => row('甲', tapped.value.length))).toEqual([0, 2, 4, 6, 8, 9])
-  expect(await reached(() => h('div', { key: tapped.value.length }, decision('甲')))).toEqual([0, 9])
-})
-
-test('a tap on the waiting cover holds back only a decision that came up since', async () => {
-  const shown = ref<VNode>()
-  async function afterCover(before: VNode, after: VNode) {
-    tapped.value = []
-    shown.value = before
-    const wait = startWaiting()
-    await nextTick()
-    await tap(100, 80)
-    wait.end()
-    shown.value = after
-    await nextTick()
-    await tap(100, 80, 300)
-    return tapped.value
-  }
-  await startApp({ page: () => h('div', { style: 'margin-top: 60px' }, [shown.value]) })
-  await expect.poll(() => document.querySelector('.window')).toBeTruthy()
-  expect(await afterCover(h('p'), row('甲'))).toEqual(['甲'])
-  expect(await afterCover(decision('乙'), decision('乙'))).toEqual(['乙'])
-  expect(await afterCover(h('p'), decision('丙'))).toEqual([])
-})
-
-test('impatient taps during a slow answer do not decide on what comes up after it', async () => {
-  tapped.value = []
-  const shown = ref(decision('甲'))
-  await startApp({ page: () => h('div', { style: 'margin-top: 60px' }, [shown.value]) })
-  await expect.element(screen().getByText('甲')).toBeVisible()
-  await tap(100, 80)
-  const wait = startWaiting()
-  await nextTick()
-  for (let more = 0; more < 2; more++) await tap(100, 80, 700)
-  wait.end()
-  shown.value = decision('乙')
-  await nextTick()
-  await tap(100, 80, 700)
-  expect(tapped.value).toEqual(['甲'])
-  await tap(100, 80, 1100)
-  expect(tapped.value).toEqual(['甲', '乙'])
+test.each([
+  ['at once', [650], 0],
+  ['on and on', [650, 650, 650], 0],
+  ['again after the warning', [650, 900], 1],
+  ['after a look at it', [1100], 1],
+])('a finger that taps where a decision comes up: %s', async (_, gaps, sent) => {
+  const place = 'position: fixed; inset: 200px 0 auto; height: 60px'
+  const decision = () => h('button', { style: place, onClick: () => main.change('x/agree') }, '同意')
+  const load = async () => ({ default: () => h(Page, { title: '审批' }, decision) })
+  await startApp({
+    page: () => h('button', { style: place, onClick: () => openWindow('审批', {}, { load }) }, '审批'),
+    answer: () => Response.json({ returnCode: 0 }),
+  })
+  await expect.element(screen().getByText('审批')).toBeVisible()
+  await tap(100, 230)
+  await expect.element(screen().getByText('同意')).toBeVisible()
+  for (const gap of gaps) await tap(100, 230, gap)
+  await expect.poll(() => waits.length).toBe(0)
+  expect(net.sent.filter((one) => one.includes('x/agree'))).toHaveLength(sent)
 })
 
 test('six quick taps on a date wheel move it by six', async () => {

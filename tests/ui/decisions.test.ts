@@ -160,7 +160,7 @@ test('a mail that was held back goes out without a question, one that was lost d
   await toasted('网络连接失败')
   fate = undefined
   await button('发送').click()
-  await agree('提交的“邮件”没有收到答复，可能已经成功')
+  await agree('提交的“发送”没有收到答复，可能已经成功')
   await expect.poll(() => count('x/mail')).toBe(3)
 })
 
@@ -181,7 +181,7 @@ test('a parking space whose decision got no answer is not offered again with ano
   await shows('鲁K.D1234')
   net.answer = loseAnswer(company, 'updatecrkcw')
   await button('确认').click()
-  await button('内容已有变化，点击返回列表').click()
+  await button('刚才的操作已生效，点击返回列表').click()
   await titled('车辆出入卡确认')
   expect(sent('updatecrkcw')).toHaveLength(1)
 })
@@ -336,5 +336,5 @@ test.each([
     return () => h(Page, { title: '审批', record }, { foot })
   })
   await button('同意').click()
-  await button(`内容已有变化，${advice}`).click()
+  await button(`刚才的操作已生效，${advice}`).click()
 })

@@ -1,7 +1,10 @@
-import { type PhoneWindow, topWindow } from './stack'
+import { lastAction } from './action'
 
 // Ignores the second tap of a double tap if it would hit something new: a page, sheet or dialog that has opened since, or
 // a row that has moved under the finger. Two taps on the same button, or on two neighbouring ones, stay two taps.
+//
+// Any other tap reaches its control. If it came before the user can have read what was there, it is `hasty`: it may open
+// a page or a sheet, but no change is sent because of it (see `core/changes.ts`).
 
 /** Milliseconds between the taps of a double tap. That is too short to read anything new. */
 const quick = 600
@@ -17,6 +20,7 @@ const near = 40
 
 /** Elements that only block taps: the waiting dialog, and the backdrop of a sheet that is closing. */
 const covers = '.waiting, .van-overlay[class*="-leave"]'
+
 interface Point {
   x: number
   y: number
@@ -32,10 +36,10 @@ interface Tap extends Point {
 }
 let last: Tap | undefined
 let pageShownAt = -Infinity
-let answeredAt = -Infinity
+let appearedAt = -Infinity
 let rowsMovedAt = -Infinity
-/** The last tap came before the user can have read what it hit. */
-let hasty: { time: number; window?: number } | undefined
+/** When a hasty tap came last. */
+let hastyAt = -Infinity
 /** The current touch, and the tap that it may repeat. */
 let touch: (Point & { time: number; mouse: boolean; repeats?: Tap }) | undefined
 
@@ -103,17 +107,15 @@ function end(event: UIEvent) {
     event.stopImmediatePropagation()
     if (event.cancelable) event.preventDefault()
   } else if (type === 'click') {
-    const age = time - Math.max(pageShownAt, answeredAt)
-    const series = !!hasty && time - hasty.time < pause && age < longest
-    const early = !mouse && (time - pageShownAt < reaction || (isNew && (age < reading || series)))
-    hasty = early ? { time, window: topWindow()?.key } : undefined
-    if (!early && (!first || !target.closest(covers))) last = note(target, touch, event.timeStamp)
+    const age = time - Math.max(pageShownAt, appearedAt)
+    const series = time - hastyAt < pause && age < longest
+    const hasty = !mouse && (time - pageShownAt < reaction || (isNew && (age < reading || series)))
+    lastAction().hasty = hasty
+    if (hasty) hastyAt = time
+    else if (!first || !target.closest(covers)) last = note(target, touch, event.timeStamp)
     touch = undefined
   }
 }
-
-/** Whether the last tap on this window came before the user can have read what it hit: it must not change anything. */
-export const wasHasty = (window?: PhoneWindow) => !!hasty && !!window && hasty.window === (window.parent ?? window).key
 
 /**
  * Makes everything on the screen count as new, even if its elements are reused, as by one dialog after another. The
@@ -127,13 +129,12 @@ export function screenChanged() {
 
 /** To be called when a page shows its record. */
 export const pageShown = () => void (pageShownAt = performance.now())
-/** To be called when an answer has arrived, which may have brought new buttons. */
-export const answerArrived = () => void (answeredAt = performance.now())
-/** To be called when a reload has moved the rows of a list. */
+/** To be called when an answer or a dialog may have brought new buttons. */
+export const contentAppeared = () => void (appearedAt = performance.now())
+/** To be called when the rows of a list have moved. */
 export const rowsMoved = () => void (rowsMovedAt = performance.now())
 
 export function guardDoubleTaps() {
-  addEventListener('keydown', () => (hasty = undefined), true)
   addEventListener('pointerdown', begin, true)
   addEventListener('pointermove', move, true)
   // Some controls react to `touchend`, and a field opens the keyboard at `mousedown`.

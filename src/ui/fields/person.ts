@@ -2,6 +2,7 @@ import { reactive, ref, shallowRef, watch } from 'vue'
 import { networkFailure, type Reply, type Row } from '@/core/backends'
 import { useFreshness } from '@/core/freshness'
 import { toast } from '@/phone/dialogs'
+import type { Manner } from '@/phone/owner'
 
 interface Options<T> {
   /** The toast for 查询 without a number. */
@@ -41,7 +42,7 @@ export function usePerson<T = Row>(
   const state = ref<'idle' | 'asking' | 'failed'>('idle')
   let latest = 0
   let adopting = false
-  const freshness = useFreshness(reload)
+  const freshness = useFreshness(again)
   const typed = () => number.value.replace(/\s/g, '')
 
   function forget() {
@@ -52,6 +53,7 @@ export function usePerson<T = Row>(
   function ask() {
     const own = forget()
     state.value = 'asking'
+    freshness.forget()
     return freshness.read(
       () => freshness.step(() => lookUp(typed(), number.value), true),
       (reply) => {
@@ -79,7 +81,7 @@ export function usePerson<T = Row>(
   /**
    * Loads the person again after a change whose outcome is unknown. If nothing has changed, all that was entered stays.
    */
-  function reload(): Promise<void> {
+  function again(manner: Manner) {
     const own = latest
     const before = found.value
     return freshness.read(
@@ -92,6 +94,7 @@ export function usePerson<T = Row>(
         show(person, reply)
         return 'changed'
       },
+      manner,
     )
   }
   watch(

@@ -1,8 +1,9 @@
-import { rowsMoved } from '@/phone/screen/double-tap'
-import { reactive, ref, shallowRef } from 'vue'
+import { reactive, ref, shallowRef, watch } from 'vue'
 import type { Reply, Row } from '@/core/backends'
 import { useFreshness } from '@/core/freshness'
 import { sentLength } from '@/core/replies'
+import type { Manner } from '@/phone/owner'
+import { rowsMoved } from '@/phone/screen/double-tap'
 
 /** The request fields for a page. */
 export interface PageFields {
@@ -44,7 +45,8 @@ export function contentOf(row: unknown) {
 
 function isLastPage({ bean }: Reply<any, any>, page: unknown[], limit: number) {
   const [current, total] = [Number(bean?.currentPage), Number(bean?.totalPages)]
-  return current > 0 && total > 0 ? current >= total : sentLength(page) < limit
+  const rest = sentLength(page) % limit
+  return current > 0 && total > 0 ? current >= total : rest > 0 || !sentLength(page)
 }
 
 /**
@@ -91,8 +93,9 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
   let applied = filter?.() as F
   /** A refresh has failed: the next page might not continue the rows shown. */
   let torn = false
-  const freshness = useFreshness(refresh)
+  const freshness = useFreshness(read, { list: true })
   if (fixed) freshness.setAside()
+  watch(rows, (now, before) => before.some((row, at) => row !== now[at]) && rowsMoved())
 
   interface Answer {
     got: R
@@ -102,10 +105,13 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
     done: boolean
   }
   /** Loads a page, and those after it until one has brought a new row. */
-  async function ask(number: number, before: T[], own: number, again = false): Promise<Answer | undefined> {
-    const got = await freshness.step(() => load({ pageNumber: number, limit }, applied), waiting && number === 1)
+  async function ask(number: number, before: T[], own: number, again = false, pages = 1): Promise<Answer | undefined> {
+    const fields = { pageNumber: number, limit: limit * pages }
+    const got = await freshness.step(() => load(fields, applied), waiting && number === 1)
     if (own !== latest || !got.ok) return
     const page = rowsOf(got) ?? []
+    // Some servers send a page of the usual length all the same.
+    if (pages > 1) number = Math.max(Math.ceil(page.length / limit), 1)
     const seen = new Set(before.map(contentOf))
     let fresh = number === 1 ? page : page.filter((row) => !seen.has(contentOf(row)))
     if (repeats && JSON.stringify(page) !== JSON.stringify(before.slice(-page.length))) fresh = page
@@ -143,6 +149,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
   function query() {
     applied = filter?.() as F
     loaded = 0
+    freshness.forget()
     outdated.value = rows.value.length > 0
     return refresh()
   }
@@ -152,27 +159,29 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
     known.value = false
     return query()
   }
-  function refresh(): Promise<void> {
+  /** Reads all pages that are shown, if possible with one request. */
+  function read(again?: Manner) {
     const own = ++latest
     const wanted = Math.max(loaded, 1)
     torn = true
     state.value = 'loading'
     return freshness.read(
       async () => {
-        let page = await ask(1, [], own)
+        let page = await ask(1, [], own, false, limit > 1 ? wanted : 1)
         while (page && !page.done && page.number < wanted) page = await ask(page.number + 1, page.all, own)
         return page
       },
-      (page, again) => {
+      (page) => {
         if (!page) return (state.value = 'failed')
         const before = rows.value
-        show(again && !repeats ? { ...page, all: recognised(page.all) } : page)
+        show(repeats ? page : { ...page, all: recognised(page.all) })
         const same = before.length === rows.value.length && before.every((row, at) => row === rows.value[at])
-        if (before.length && !same) rowsMoved()
-        return same || !again || repeats ? 'same' : 'shifted'
+        return same || repeats ? 'same' : 'changed'
       },
+      again,
     )
   }
+  const refresh = async () => void (await read())
   if (start) void refresh()
 
   return reactive({ rows, state, known, reply, answer, outdated, next, query, restart, refresh })

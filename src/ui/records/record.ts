@@ -1,6 +1,7 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { Reply, Row } from '@/core/backends'
 import { type Step, useFreshness } from '@/core/freshness'
+import type { Manner } from '@/phone/owner'
 
 /**
  * Loads the record of a page, which shows its content when it has loaded, or offers to try again:
@@ -26,16 +27,16 @@ export function useRecord<Bean = Row, T = Bean>(
   /** The server's message if it refuses the record, which may have been deleted. */
   const refusal = ref('')
   const prefills: ((record: T) => unknown)[] = []
-  const freshness = useFreshness(reload)
+  const freshness = useFreshness(read)
   if (edited) freshness.setAside()
 
-  function reload(): Promise<void> {
+  function read(again?: Manner) {
     return freshness.read(
-      (again) => {
+      () => {
         if (!again || !record.value) state.value = 'loading'
         return load(freshness.step)
       },
-      (reply, again) => {
+      (reply) => {
         const found = reply?.ok ? of(reply) : undefined
         const before = record.value
         refusal.value = reply && !reply.ok && !reply.lost ? reply.returnMessage : ''
@@ -51,8 +52,10 @@ export function useRecord<Bean = Row, T = Bean>(
         if (!found) return 'failed'
         return !again || !before ? 'same' : moving || Array.isArray(before) ? 'changed' : 'moved'
       },
+      again,
     )
   }
+  const reload = async () => void (await read())
   void reload()
 
   /**

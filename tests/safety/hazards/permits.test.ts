@@ -225,7 +225,6 @@ test('the manager voids a permit with a photo; nobody else may', async () => {
   const confirm = () => page.getByRole('dialog').getByRole('button', { name: '作废' }).click()
   net.answer = loseAnswer(company, 'toVoid')
   await confirm()
-  await toasted('网络连接失败，请重新尝试一下')
   net.answer = undefined
   await shows('意见：大风停工')
   expect(permit.status).toBe(9)

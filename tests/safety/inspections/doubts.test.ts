@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { goBack, openWindow } from '@/phone/windows'
-import { openCompany } from '../../../sandbox/company'
+import { type Company, openCompany } from '../../../sandbox/company'
 import { inspections } from '../../../sandbox/safety/inspections/records'
 import { net, screen, startApp } from '../../app'
 import { agree, button, card, loseAnswer, refuse, shows, toasted } from '../../hands'
@@ -10,6 +10,13 @@ import { askSafety, pickDay, refused } from '../steps'
 // Lost answers, and decisions by colleagues in the meantime.
 
 const submitInVain = () => refused('提交', '网络连接失败')
+/** The item is recorded, but the network is gone until the user goes back. */
+async function loseItem(company: Company) {
+  net.answer = loseAnswer(company, '/')
+  await submitInVain()
+  await expect.poll(() => net.open).toBe(0)
+  net.answer = undefined
+}
 
 test('a transfer without an answer shows in the task list, and the detail does not offer it again', async () => {
   const company = await startApp({ page: 'service/ehs/inspectionLog-list', as: '10005' })
@@ -19,7 +26,7 @@ test('a transfer without an answer shows in the task list, and the detail does n
   net.answer = loseAnswer(company, 'inspectionTransfer')
   await submitInVain()
   await button('返回').click()
-  await shows('内容已有变化')
+  await shows('刚才的操作已生效')
   await expect.element(button('巡检转移')).not.toBeInTheDocument()
   await button('返回').click()
   await expect.element(card('普通车床')).toHaveTextContent('转移审核：待审核')
@@ -35,8 +42,7 @@ test('a task whose last item got no answer leaves the unfinished ones', async ()
   const params = { scanQRResultId: task.risk!.riskId, riskTaskId: task.id, type: 1 }
   openWindow('service/ehs/inspectionLogContentList', params, { id: 'inspectionLogContentList' })
   await screen().getByRole('row').nth(1).click()
-  net.answer = loseAnswer(company, 'CheckMsg')
-  await submitInVain()
+  await loseItem(company)
   await button('返回').click()
   await shows('检查标准')
   await button('返回').click()
@@ -52,8 +58,7 @@ test('a scanned point whose last item got no answer explains why its ticks are g
     await screen().getByRole('row').nth(number).click()
     if (number < 3) await button('提交').click()
   }
-  net.answer = loseAnswer(company, 'CheckMsg')
-  await submitInVain()
+  await loseItem(company)
   await button('返回').click()
   await agree('上一次巡检已结束')
 })

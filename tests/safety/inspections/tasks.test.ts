@@ -114,7 +114,6 @@ test('a finding with five photos is filed once, also if its answer was lost', as
   await expect.poll(() => net.open).toBe(0)
   net.answer = undefined
   await button('提交').click()
-  await agree('上一次提交已经保存')
   await expect.poll(ticks).toBe(1)
   expect(dangersOf(company).length).toBe(before + 1)
   const [danger] = dangersOf(company)
@@ -185,8 +184,6 @@ test('an item whose answer was lost is not offered a second time', async () => {
   const company = await openItem('普通车床')
   net.answer = loseAnswer(company, 'CheckMsg')
   await button('提交').click()
-  await toasted('网络连接失败')
-  await button('返回').click()
   await expect.poll(ticks).toBe(1)
 })
 
@@ -195,9 +192,10 @@ test('a finding that is corrected after a lost answer is reported as saved witho
   await radio('一般事故隐患').click()
   await describeIt()
   await addPhoto()
-  net.answer = loseAnswer(company, 'CheckMsg')
+  net.answer = loseAnswer(company, '/')
   await button('提交').click()
   await toasted('网络连接失败')
+  await expect.poll(() => net.open).toBe(0)
   net.answer = undefined
   await screen().getByLabelText('隐患名称').fill('另一名称')
   await button('提交').click()

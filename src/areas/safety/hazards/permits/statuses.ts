@@ -3,7 +3,6 @@ import type { Fields } from '@/core/backends'
 import { usePageFreshness } from '@/core/freshness'
 import { session } from '@/core/session'
 import { sameText, toText, words } from '@/core/values'
-import { useHandled } from '../handled'
 import { duties } from './duties'
 import type { Permit } from './permit'
 
@@ -51,14 +50,12 @@ export interface Step {
  * The step for the user to decide; undefined if the permit no longer waits for him, or has moved on since he opened it.
  */
 export function useStep(permit: { record?: Permit }, steps: Record<string, Step>) {
-  const { freshness } = usePageFreshness()
-  const step = computed(() => {
+  const { altered } = usePageFreshness()
+  return computed(() => {
     const { status, confirmingPerson } = permit.record ?? {}
     const isHis = !confirmingPerson || sameText(confirmingPerson, session.username)
-    return status && isHis && freshness.value !== 'moved' ? steps[status] : undefined
+    return status && isHis && !altered.value ? steps[status] : undefined
   })
-  useHandled(() => !!permit.record && !step.value)
-  return step
 }
 
 const officer = (action: string): Step['person'] => ({

@@ -1,0 +1,27 @@
+/**
+ * What the user did last: a tap, a key, a chosen file or a scanned code. The requests that follow belong to it, until he
+ * does something else.
+ */
+export interface Action {
+  time: number
+  /** The text of the control that he has tapped on the page; those of dialogs only confirm it. */
+  button: string
+  /** He has tapped before he can have read what was there: see `double-tap.ts`. */
+  hasty?: boolean
+}
+/** Milliseconds that survive a restart of the app. */
+export const clock = () => performance.timeOrigin + performance.now()
+
+let action: Action = { time: 0, button: '' }
+export const lastAction = () => action
+
+function note({ type, target }: Event) {
+  const element = target instanceof Element ? target : undefined
+  // Taps on the waiting dialog do nothing.
+  if (element?.closest('.waiting')) return
+  const tapped = type === 'click' && element?.closest('.window')
+  const button = tapped ? (element!.closest('button, a, .van-cell')?.textContent.trim() ?? '') : action.button
+  action = { time: clock(), button }
+}
+// File pickers and the scanner fire `change`.
+for (const type of ['pointerdown', 'click', 'keydown', 'change']) addEventListener(type, note, true)
