@@ -265,6 +265,7 @@ test('what was entered for one step does not go out with the next', async () => 
   permit.status = 5
   await changeElsewhere()
   await expect.element(textField('部门意见')).not.toBeInTheDocument()
+  await shows('内容已有变化')
 
   await visit(company, '10006', 'dangrectinfor', { Id: danger.id })
   await pickField('整改责任人').click()

@@ -1,6 +1,5 @@
 import { computed } from 'vue'
 import type { Fields } from '@/core/backends'
-import { usePageFreshness } from '@/core/freshness'
 import { session } from '@/core/session'
 import { sameText, toText, words } from '@/core/values'
 import { duties } from './duties'
@@ -46,15 +45,12 @@ export interface Step {
   echoes?: ('deptId' | 'licenceLevel')[]
 }
 
-/**
- * The step for the user to decide; undefined if the permit no longer waits for him, or has moved on since he opened it.
- */
+/** The step for the user to decide; undefined if the permit no longer waits for him. */
 export function useStep(permit: { record?: Permit }, steps: Record<string, Step>) {
-  const { altered } = usePageFreshness()
   return computed(() => {
     const { status, confirmingPerson } = permit.record ?? {}
     const isHis = !confirmingPerson || sameText(confirmingPerson, session.username)
-    return status && isHis && !altered.value ? steps[status] : undefined
+    return status && isHis ? steps[status] : undefined
   })
 }
 
