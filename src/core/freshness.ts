@@ -35,7 +35,7 @@ interface Shown {
    * page no longer lets him decide.
    */
   altered?: 'his' | 'others'
-  /** What he had done last when new data arrived: he did that in view of the old data. */
+  /** What he had done last when unexpected data arrived: he did that in view of the old data. */
   during?: Action
 }
 const all = shallowReactive(new Set<Shown>())
@@ -101,6 +101,7 @@ export function useFreshness(reload: (manner: Manner) => unknown, { list = false
   })
 
   function arrived(brought: Brought, missed: Change[], again: boolean) {
+    const hadFailed = shown.failed
     shown.reading = undefined
     shown.failed = brought === 'failed'
     contentAppeared()
@@ -108,11 +109,12 @@ export function useFreshness(reload: (manner: Manner) => unknown, { list = false
     shown.known = counts && !!brought
     shown.missed = shown.missed.slice(missed.length)
     if (!again || !brought || brought === 'same') return
-    shown.during = lastAction()
+    const expected = missed.some(({ by }) => belongsTo(own, by))
+    if (!expected || hadFailed) shown.during = lastAction()
     const lost = missed.find((change) => belongsTo(own, change.lost))?.lost
     // He is about to tap again, and there may be another row in that place now.
     if (list && lost?.key === own?.key) void alert('列表已更新，请核对后再操作')
-    else if (brought === 'moved' && !missed.some(({ by }) => belongsTo(own, by))) {
+    else if (brought === 'moved' && !expected) {
       shown.altered = lost ? 'his' : 'others'
       toast(lost && '刚才的操作已生效')
     }
