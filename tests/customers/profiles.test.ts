@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { store } from '@/phone/store'
-import { findWindow, fire } from '@/phone/windows'
+import { fire, openWindow } from '@/phone/windows'
 import { openCompany } from '../../sandbox/company'
 import { customerProfiles, type LevelName } from '../../sandbox/customers/profiles/records'
 import { net, screen } from '../app'
@@ -225,20 +225,20 @@ test('a reload after a change on another page leaves texts alone that are typed,
   await expect.poll(() => sent('customerRecordSub/getAll')).toMatchObject([{ name: '' }, { name: '' }])
 })
 
-test('the older search page passes its mine to the form by localStorage', async () => {
-  const company = await openPage({ page: 'service/customer-info-sub' })
+test('the older search page passes its mine to the forms for a new customer and a new mine', async () => {
+  await openPage({ page: 'service/add-customer-sub' })
+  openWindow('service/customer-info-sub')
   await field('煤矿名称：').fill('双河')
   await button('查询').click()
   await cell('双河煤矿').click()
   await expect.element(field('煤矿名称：')).toHaveValue('')
   await button('确定').click()
   await titled('添加客户信息')
-  const left = { coalName: store.get('coalName')!, customerNo: store.get('customerNo')! }
-  expect(left).toEqual({ coalName: '双河煤矿', customerNo: 'C2002' })
-
-  await openPage({ page: 'service/add-customer-sub', company })
-  for (const [key, value] of Object.entries(left)) store.set(key, value)
-  fire(findWindow('service/add-customer-sub'), 'restInfoDateEvent')
+  await expect.element(field('客户名称：')).toHaveValue('双河煤矿')
+  expect(store.get('customerNo')).toBe('C2002')
+  await button('返回').click()
+  await titled('选择煤矿')
+  await button('返回').click()
   await expect.element(field('煤矿名称：')).toHaveValue('双河煤矿')
   expect(store.get('coalName')).toBe('')
 })

@@ -83,7 +83,7 @@ export interface CoalCustomer {
 export interface Opened {
   cid?: string
   /** The record itself, where no action reads it. */
-  row?: Production
+  row?: Production | Partial<Customer>
   /** The customer; the server spells this key in two ways. */
   recodeId?: string
   reCodeId?: string

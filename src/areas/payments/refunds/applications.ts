@@ -194,6 +194,7 @@ export const applications = {
     behalf: { phoneFirst: true },
   },
   vehicleOnBehalf: {
+    // As the company calls it.
     title: '车辆出入卡退款申请(不允许代退车辆出去卡页面暂不用)',
     type: '3',
     fields: [

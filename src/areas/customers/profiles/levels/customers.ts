@@ -65,6 +65,7 @@ export const customers: Level<Customer> = {
     alwaysReloads: true,
   },
   edit: {
+    // As the company calls it.
     title: () => '报表',
     fields: [{ ...name, kind: 'fixed' }, province, foundDate, address],
     read: ({ cid }) => main.read('customerRecord/getById', { id: cid, empNo: session.username }),
