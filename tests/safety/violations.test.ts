@@ -4,7 +4,8 @@ import { storedPhotos } from '@/phone/camera/pictures'
 import type { Company } from '../../sandbox/company'
 import { net, nextFiles, screen, startApp } from '../app'
 import { photo } from '../camera'
-import { agree, button, card, field, loseAnswer, refuse, shows, tab, toasted } from '../hands'
+import { placeOf, tap } from '../finger'
+import { agree, button, card, field, loseAnswer, refuse, sent, shows, tab, toasted } from '../hands'
 import { addPhotos, choose, left, pickField, pictures, tapIn } from './steps'
 
 /** The photos on the page, each as a short fingerprint. */
@@ -159,6 +160,20 @@ test('an exposure that is decided leaves the board at once, also on a slow netwo
   await decide.click()
   await expect.element(card('GB-1108')).not.toBeInTheDocument()
   await expect.element(card('ZJ-0421')).toBeVisible()
+})
+
+test('a finger on its way to an exposure does not decide on the one that has moved there', async () => {
+  await startApp({ page: 'service/aqhb/bgtlist', as: '10006' })
+  const convert = (text: string) => card(text).getByRole('button', { name: '转为问题' })
+  const centre = ({ x, y, width, height }: DOMRect) => [x + width / 2, y + height / 2] as const
+  const [first, second] = [await placeOf(convert('GB-1108')), await placeOf(convert('ZJ-0421'))]
+  await tap(...centre(first))
+  await expect.element(card('GB-1108')).not.toBeInTheDocument()
+  await tap(...centre(second), 450)
+  await toasted('内容刚刚显示')
+  await tap(...centre(await placeOf(convert('ZJ-0421'))), 800)
+  await expect.element(card('ZJ-0421')).not.toBeInTheDocument()
+  expect(sent('aqhb/updateIllegalInfo')).toHaveLength(2)
 })
 
 test('a photo is removed only when the user says so, and not sent', async () => {

@@ -102,14 +102,15 @@ function end(event: UIEvent) {
   const first = touch.mouse && detail < 2 ? undefined : touch.repeats
   const { time, mouse } = touch
   const isNew = !!first && !layThere(target, first)
-  const moved = !mouse && time - rowsMovedAt < reaction / 2 && !!target.closest(rows)
-  if (moved || (isNew && !first.idle && time - first.time < quick)) {
+  const sinceMoved = !mouse && target.closest(rows) ? time - rowsMovedAt : Infinity
+  if (sinceMoved < reaction / 2 || (isNew && !first.idle && time - first.time < quick)) {
     event.stopImmediatePropagation()
     if (event.cancelable) event.preventDefault()
   } else if (type === 'click') {
     const age = time - Math.max(pageShownAt, appearedAt)
     const series = time - hastyAt < pause && age < longest
-    const hasty = !mouse && (time - pageShownAt < reaction || (isNew && (age < reading || series)))
+    const sudden = Math.min(time - pageShownAt, sinceMoved) < reaction
+    const hasty = !mouse && (sudden || (isNew && (age < reading || series)))
     lastAction().hasty = hasty
     if (hasty) hastyAt = time
     else if (!first || !target.closest(covers)) last = note(target, touch, event.timeStamp)
