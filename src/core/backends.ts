@@ -1,11 +1,9 @@
-import { alert, confirm, hideToast, toast } from '@/phone/dialogs'
-import { currentManner, currentWindow, forWindow, sameUser, within } from '@/phone/owner'
+import { toast } from '@/phone/dialogs'
+import { currentManner, currentWindow, forWindow, sameUser } from '@/phone/owner'
 import { SignedOut, withRenewal } from '@/phone/renewal'
-import { type Action, lastAction } from '@/phone/screen/action'
 import { startWaiting } from '@/phone/waiting'
 import type { PhoneWindow } from '@/phone/windows'
-import { changeEnded, outdatedReason } from './freshness'
-import { identify, lostChange, nameOfChange, noteOutcome, repeatQuestion } from './lost-changes'
+import { sendChange } from './changes'
 import { envelopeReply, outsideReply, type Reader, type Reply, type Row, safetyReply } from './replies'
 import { getASUrlNoParam, getBidUrlNoParameter, getEhsUrlNoParameter, getUrl, getUrlNoParameter } from './settings'
 
@@ -156,7 +154,7 @@ async function fetchBody(
 
 const silent = { waiting: false, failure: false, refusal: false } as const
 
-interface Request {
+export interface Request {
   address: string
   init: RequestInit
   options: Options
@@ -198,77 +196,6 @@ async function exchange({ address, init, options, changes, read, window }: Reque
   }
 }
 
-/** Changes that wait for their answer. `stillHis` tells whether the user who sent it is still signed in. */
-const pending = new Map<string, { since: number; stillHis: () => boolean }>()
-const isIdempotent = (action: string) => /\/(update|edit|del)\w*(\/|$)/i.test(action)
-const unsent = (returnMessage = ''): Reply => ({ ok: false, lost: false, unsent: true, returnMessage })
-
-/** Why the user has to look again before he changes something. What follows from one tap was decided on one screen. */
-const reasons = new WeakMap<Action, string | undefined | Promise<string | undefined>>()
-function reasonToLook(window?: PhoneWindow) {
-  const action = lastAction()
-  if (!reasons.has(action))
-    reasons.set(action, action.hasty ? '内容刚刚显示，请核对后再点一次' : outdatedReason(window))
-  return reasons.get(action)
-}
-
-/** Sends a change, unless it is under way already, or the user has to look at something first. */
-async function sendChange(request: Request, fields: object): Promise<Reply> {
-  const { address, init, options, window } = request
-  const { failure = networkFailure, earlier, background } = options
-  const key = init.body instanceof FormData ? '' : (options.about ?? `${address} ${init.body}`)
-  const before = pending.get(key)
-  if (before?.stillHis()) {
-    // Double taps are ignored silently. After ten seconds, the user has left the page and come back.
-    if (failure && performance.now() - before.since > 10_000) toast('上一次提交仍在处理，请稍候')
-    return unsent()
-  }
-  const stillHis = sameUser()
-  if (key) pending.set(key, { since: performance.now(), stillHis })
-  try {
-    if (background) {
-      const { reply, tell } = await exchange(request)
-      tell()
-      return reply
-    }
-    const { pathname } = new URL(address, location.href)
-    const { idempotent = isIdempotent(pathname) } = options
-    const change = identify(pathname, fields, window, options.about)
-    const name = nameOfChange(window?.title)
-
-    const reason = await reasonToLook(window)
-    toast(reason)
-    if (reason) return unsent(reason)
-    const lost = idempotent ? undefined : lostChange(change)
-    const outcome = lost && (earlier ? await within(window, earlier) : 'unclear')
-    if (outcome === 'unclear') {
-      if (!(await within(window, () => confirm(repeatQuestion(lost!), { title: '确认信息' })))) return unsent()
-    } else if (outcome) {
-      if (outcome.lost) return outcome
-      noteOutcome(change, outcome)
-      if (lost!.content === change.content || !outcome.ok) return outcome
-      const hint = options.about ? '，以当时的内容为准' : '。刚才修改的内容没有提交，如有需要请再次提交'
-      await within(window, () => alert(`上一次提交已经保存${hint}`))
-      return options.about ? outcome : unsent()
-    }
-
-    // Another tab may have signed in somebody else meanwhile.
-    if (!stillHis()) return unsent()
-    let { reply, tell } = await exchange(request)
-    const found = reply.lost && !reply.unsent && earlier && (await within(window, earlier))
-    if (found && found !== 'unclear' && !found.lost) reply = found
-    else tell()
-    // Hides the error message of an earlier attempt.
-    if (reply.ok) hideToast(failure)
-    if (reply.unsent) return reply
-    changeEnded(reply, window)
-    if (!idempotent) noteOutcome(change, reply, name)
-    return reply
-  } finally {
-    pending.delete(key)
-  }
-}
-
 /**
  * Sends one request. It never throws; when it resolves, a failure has been shown already. If its window closes, a read
  * resolves as lost without a message. After a logout it never resolves, so that nothing goes on in another user's name.
@@ -303,9 +230,10 @@ async function send(
   const wait =
     waiting === false ? undefined : startWaiting(waiting === true ? '' : waiting, changes, slow ? stop : undefined)
   let reply: Reply
-  if (changes) reply = await sendChange(request, fields)
+  const ask = () => exchange(request)
+  if (changes) reply = await sendChange(new URL(address, location.href), fields, request, ask)
   else {
-    const answer = await exchange(request)
+    const answer = await ask()
     answer.tell()
     reply = answer.reply
   }
