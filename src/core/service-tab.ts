@@ -4,9 +4,11 @@ const serviceTab = 'tab-webview-service'
 
 /** Makes the service tab update its badges. */
 export const countBadgesAnew = () => fire(serviceTab, 'restNoServiceNumEvent')
-/** For lists of tasks: updates the badges of the service tab whenever the page is left. */
-export const useRecount = (event = 'restNoServiceNumEvent') =>
-  useWindow().beforeBack(() => void fire(serviceTab, event))
+/** For lists of tasks: updates the badges of the service tab, or of another one, whenever the page is left. */
+export const useRecount = (event = 'restNoServiceNumEvent', tab = serviceTab) =>
+  useWindow().beforeBack(() => fire(tab, event))
+/** The same for lists of approvals, which the approve tab counts. */
+export const useApprovalRecount = () => useRecount('restNoApproveNumEvent', 'tab-webview-approve')
 
 /**
  * Returns to the service tab: closes a page and those that it was opened from, down to the main window. Other pages

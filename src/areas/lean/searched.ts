@@ -1,6 +1,7 @@
 import { ref, watch } from 'vue'
 import type { Reply } from '@/core/backends'
-import { fire, useWindow } from '@/phone/windows'
+import { useApprovalRecount } from '@/core/service-tab'
+import { useWindow } from '@/phone/windows'
 import { type PageFields, usePaging } from '@/ui/lists/paging'
 
 /**
@@ -8,14 +9,13 @@ import { type PageFields, usePaging } from '@/ui/lists/paging'
  * the approve tab updates its badges.
  */
 export function useSearched<T>(load: (typed: string | undefined, page: PageFields) => Promise<Reply<T>>) {
-  const { on, beforeBack } = useWindow()
   const typed = ref('')
   const pages = usePaging<T>((page) => load(typed.value || undefined, page))
   watch(typed, pages.query)
-  on('addtaryreturn', () => {
+  useWindow().on('addtaryreturn', () => {
     if (typed.value) typed.value = ''
     else void pages.refresh()
   })
-  beforeBack(() => fire('tab-webview-approve', 'restNoApproveNumEvent'))
+  useApprovalRecount()
   return { typed, pages }
 }

@@ -1,7 +1,8 @@
-import { computed, reactive, ref, shallowRef, watch } from 'vue'
+import { computed, reactive, ref, watch } from 'vue'
 import { path, type Reply, safety } from '@/core/backends'
 import { session } from '@/core/session'
 import { equals, toText } from '@/core/values'
+import { useRecord } from '../records/record'
 import type { Choice } from './choices'
 
 /** A node of the organisation: `deptLevel` 1 a company, 2 a department, 3 a work area, 4 a team. */
@@ -20,18 +21,9 @@ function ownTree() {
 }
 
 /** The departments that the user may see, or those that `load` returns. Two cascades on a page can share them. */
-export function useDepartments(load: () => Promise<Reply<Department>> = ownTree) {
-  const deptData = shallowRef<Department[]>([])
-  const state = ref<'loading' | 'failed' | 'known'>('loading')
-  async function getData() {
-    state.value = 'loading'
-    const reply = await load()
-    deptData.value = reply.beans ?? []
-    state.value = reply.ok ? 'known' : 'failed'
-  }
-  void getData()
-  return reactive({ deptData, state, getData })
-}
+export const useDepartments = (load: () => Promise<Reply<Department>> = ownTree) =>
+  // A reload would replace what was chosen.
+  useRecord<Department, Department[]>(load, ({ beans = [] }) => beans, { edited: true })
 
 const levels = [
   { name: 'companyId', label: '公司' },
@@ -48,14 +40,14 @@ export function useCascade(depth = 4, tree = useDepartments()) {
 
   const above = (at: number) => (at ? ids[used[at - 1]!.name] : '')
   const offered = (at: number) =>
-    tree.deptData.filter((node) => equals(node.deptLevel, at + 1) && (!at || toText(node.parentId) === above(at)))
+    (tree.record ?? []).filter((node) => equals(node.deptLevel, at + 1) && (!at || toText(node.parentId) === above(at)))
 
   function preselect(from: number) {
     for (let at = from; at < used.length; at++)
       ids[used[at]!.name] = toText(offered(at).findLast((node) => !at || equals(node.delFlag, 1))?.deptId)
   }
   watch(
-    () => tree.deptData,
+    () => tree.record,
     () => preselect(0),
     { immediate: true, flush: 'sync' },
   )
@@ -68,7 +60,7 @@ export function useCascade(depth = 4, tree = useDepartments()) {
     ids,
     /** The deepest level chosen. */
     deptId,
-    deptName: computed(() => toText(tree.deptData.find((node) => toText(node.deptId) === deptId.value)?.deptName)),
+    deptName: computed(() => toText(tree.record?.find((node) => toText(node.deptId) === deptId.value)?.deptName)),
     /** As `deptId`, but without a team that was selected by default. */
     pickedId: computed(() => (teamByHand.value && ids.groupId) || aboveTeam.value),
     fields: computed(() =>

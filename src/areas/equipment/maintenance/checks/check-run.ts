@@ -142,9 +142,6 @@ export function useCheckRun() {
     const { fault } = step
     let done = fault.processMode === 2 ? '报修已提交！' : '点检异常提交成功！'
     if (!fault.filed) {
-      if (!fault.processMode) return alert('请选择处理方式')
-      if (!fault.exceptionType) return alert('请选择异常类型，机械或者电气')
-      if (!fault.exceptionContent.trim()) return alert('请填写异常内容')
       const others = steps.value.map((one) => one.fault.filed?.exceptionId)
       const before = fault.sent && (await findFault(fault.sent, checked, others))
       if (fault.sent && before === undefined) return
