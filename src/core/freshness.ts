@@ -79,7 +79,8 @@ export function useFreshness(reload: (manner: Manner) => unknown, { list = false
     onScopeDispose(() => {
       all.delete(shown)
       if (shown.known && !list)
-        for (const other of shownIn(own?.opener)) if (other.list) miss(other, { by: own, seen: true })
+        // The page may have asked for a reload just before it closed.
+        for (const other of shownIn(own?.opener)) if (other.list && !other.reading) miss(other, { by: own, seen: true })
     })
   }
   const step: Step = (ask, waiting = false) => within(own, ask, waiting ? undefined : manner)

@@ -4,7 +4,7 @@ import { store } from '@/phone/store'
 import { findWindow, openWindow, topWindow } from '@/phone/windows'
 import { refuse } from '../../sandbox/company'
 import { net, screen, signIn, startApp } from '../app'
-import { agree, answer, button, loaded, titled, toasted } from '../hands'
+import { agree, answer, button, loaded, sent, titled, toasted } from '../hands'
 
 const inbox = (serviceId: string, title = '待办') => ({ page: 'approve/approve-list-c', params: { title, serviceId } })
 const tasks = () => screen().getByRole('button', { name: /^.+ \d{4}-\d\d-\d\d/ })
@@ -79,6 +79,27 @@ test('every pending task can be reached, and a search loads further pages', asyn
   expect(tasks().elements()).toHaveLength(4)
   await screen().getByPlaceholder('搜索').fill('')
   expect(tasks().elements()).toHaveLength(34)
+})
+
+test('a page of the list that arrives late does not bring back a decided task', async () => {
+  await startApp(inbox('FYDSH', '发运单'))
+  await expect.element(tasks().nth(9)).toBeInTheDocument()
+  let release = () => {}
+  const late = new Promise<void>((resolve) => (release = resolve))
+  net.answer = ({ url }) => (url.includes('pageNumber=2') ? late.then(() => undefined) : undefined)
+  const task = tasks().filter({ hasText: tasks().nth(9).element().textContent! })
+  task.element().scrollIntoView()
+  await expect.poll(() => sent('getUnApprovedList')).toHaveLength(2)
+  await task.click()
+  await button('同意').click()
+  await expect.element(screen().getByRole('img', { name: '同意' })).toBeVisible()
+
+  release()
+  await expect.poll(() => sent('getUnApprovedList').length).toBeGreaterThan(2)
+  net.answer = ({ url }) => (url.includes('getUnApprovedList') ? new Promise(() => {}) : undefined)
+  await button('返回').click()
+  await titled('发运单审批')
+  expect(task.elements()).toHaveLength(0)
 })
 
 test('a decision whose answer was lost is not offered again, nor the next one', async () => {

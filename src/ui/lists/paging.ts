@@ -143,6 +143,8 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
     const own = latest
     const page = await ask(loaded + 1, rows.value, own).catch(console.error)
     if (own !== latest) return
+    // The rows before it may have been decided meanwhile.
+    if (freshness.isStale()) return refresh()
     if (page) show(page)
     else state.value = 'failed'
   }
