@@ -210,14 +210,6 @@ async function leave(w: PhoneWindow) {
 
 export const windowElement: InjectionKey<Ref<HTMLElement | null>> = Symbol('window element')
 
-/** Always refers to the current opener: a picker that was hidden can be opened again by another form. */
-const openerOf = (w: PhoneWindow) =>
-  w.opener &&
-  new Proxy({} as PhoneWindow, {
-    get: (_, name) => Reflect.get(w.opener!, name),
-    set: (_, name, value) => Reflect.set(w.opener!, name, value),
-  })
-
 /** What a page can do with the window it stands in. */
 export function useWindow<P extends Params = Params>() {
   const own = inject(windowKey)!
@@ -226,7 +218,7 @@ export function useWindow<P extends Params = Params>() {
   return {
     id: own.id,
     params: own.params as P,
-    opener: openerOf(own),
+    /** The window itself. `self.opener` changes if another page opens it again. */
     self: own,
     /** Opens a page; does nothing once this page has closed. */
     open,

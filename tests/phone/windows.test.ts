@@ -15,8 +15,8 @@ test('a picker that was put away hands its pick to the form that has opened it l
   await startApp({ page: blank })
   const picks: string[] = []
   const Picker = defineComponent(() => {
-    const { opener } = useWindow()
-    const onClick = () => (showWindow(opener!), fire(opener, 'picked'))
+    const { self } = useWindow()
+    const onClick = () => (showWindow(self.opener!), fire(self.opener, 'picked'))
     return () => h('button', { onClick }, '选定')
   })
   const Form = defineComponent(() => {

@@ -9,8 +9,8 @@ import { useList } from './record'
 
 /** Reloads the page that opened this one, whenever this one is left. */
 export function useReloadsOpener() {
-  const { opener, beforeBack } = useWindow()
-  beforeBack(() => fire(opener, 'restInfoDateEvent'))
+  const { self, beforeBack } = useWindow()
+  beforeBack(() => fire(self.opener, 'restInfoDateEvent'))
 }
 
 /** The lines of a document; none before it has a number. They reload when a line was edited on another page. */

@@ -10,8 +10,8 @@ import type { Deposit, Refundable } from './records'
 /** The form of an application for a refund. `fill` enters the result of a look-up. */
 export function useApplication(application: Application) {
   const { type, fields, phone, success, bank, behalf } = application
-  const { opener, beforeBack, finish } = useWindow()
-  if (type !== '3') beforeBack(() => fire(opener, 'refresh'))
+  const { self, beforeBack, finish } = useWindow()
+  if (type !== '3') beforeBack(() => fire(self.opener, 'refresh'))
 
   const sends = application.sends.split(' ')
   const hidden = sends.filter((name) => !fields.some((one) => one.name === name)).map((name) => ({ name }))
