@@ -138,7 +138,7 @@ test('a mail that was held back goes out without a question, one that was lost d
     return ok(url.includes('x/order') ? { bean: { step } } : {})
   }
   await open('邮件', () => {
-    const order = useRecord(() => main.read('x/order', {}, quiet), undefined, { moving: true })
+    const order = useRecord(() => main.read('x/order', {}, quiet), undefined, { live: true })
     const foot = () => [
       h('button', { onClick: send }, '发送'),
       h('button', { onClick: () => main.change('x/note') }, '记录'),

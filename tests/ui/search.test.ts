@@ -46,7 +46,7 @@ test('a field that keeps its pick takes it again; every page of its search can b
   await field.click()
   await expect.element(cell('东5矿')).not.toBeInTheDocument()
   await button('确定').click()
-  await expect.poll(() => form.sent()).toEqual({ id: '5' })
+  await expect.poll(() => form.toSend()).toEqual({ id: '5' })
 })
 
 test('closing the sheet calls its search off in silence, and the next one is answered', async () => {

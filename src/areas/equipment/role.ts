@@ -28,7 +28,7 @@ export const useRole = (options: Options = {}) =>
         { success: notRefused, ...options },
       ),
     (reply) => reply.object || {},
-    { moving: true },
+    { live: true },
   )
 
 /** A record that is loaded once the role is known. */

@@ -29,7 +29,7 @@ export const useUnit = (empNo = session.username) =>
   useRecord<Unit>(
     () => main.read('leanhead/getUserMes', { empNo }, slow),
     ({ object }) => object ?? ({} as Unit),
-    { edited: true },
+    { fixed: true },
   )
 
 export const useTopicTypes = () => useChoices(() => main.read('leanketi/getLeanType', {}, quiet), 'id', 'type')

@@ -46,7 +46,7 @@ export function useMembers(number: () => string | undefined, load: (number: stri
       return asked ? load(asked) : undefined
     },
     ({ beans = [] }) => ({ of: asked, rows: beans.map(listed) }),
-    { moving: true },
+    { live: true },
   )
   watch(number, list.reload)
 

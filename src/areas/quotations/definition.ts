@@ -83,10 +83,10 @@ export function useHead({ key, actions, head, title }: Either, cards: boolean, s
   const form = useForm(head.fields(cards, stored), stored)
   Object.assign(form.values, { empNo: session.username }, !cards && head.renewed?.())
   form.saved()
-  const sent = (known: boolean) => form.sent(cards ? undefined : known ? head.updated : head.inserted)
+  const toSend = (known: boolean) => form.toSend(cards ? undefined : known ? head.updated : head.inserted)
   return {
     form,
     title: stored ? head.editTitle : `添加${title}`,
-    ...useHeadSaving({ form, key, stored, actions, sent }),
+    ...useHeadSaving({ form, key, stored, actions, toSend }),
   }
 }

@@ -23,7 +23,7 @@ function ownTree() {
 /** The departments that the user may see, or those that `load` returns. Two cascades on a page can share them. */
 export const useDepartments = (load: () => Promise<Reply<Department>> = ownTree) =>
   // A reload would replace what was chosen.
-  useRecord<Department, Department[]>(load, ({ beans = [] }) => beans, { edited: true })
+  useRecord<Department, Department[]>(load, ({ beans = [] }) => beans, { fixed: true })
 
 const levels = [
   { name: 'companyId', label: '公司' },

@@ -59,7 +59,7 @@ const isLoading = (record: Row | Loading): record is Loading => typeof record.pr
  *       { name: 'signDate', label: '签约日期：', kind: 'date', start: day },
  *       { name: 'lcNo', label: '客户类别：', choices: choicesOf(['02', '一般客户'], ['01', '重要客户']), start: '02' },
  *     ], params.cdata)
- *     if (form.check()) await main.change('contract/save', form.sent())
+ *     if (form.check()) await main.change('contract/save', form.toSend())
  *
  * `record` is a stored record, or a `useRecord` that fills the form when it has loaded.
  */
@@ -68,11 +68,12 @@ export function useForm(fields: FormField[], record?: Row | Loading) {
   const kept = [...names, ...fields.flatMap(({ shows }) => shows ?? [])]
   const values = reactive<Values>({})
   /** The fields to send: all of them, or those in `order`. */
-  const sent = (order: readonly string[] = names) => Object.fromEntries(order.map((name) => [name, values[name] ?? '']))
+  const toSend = (order: readonly string[] = names) =>
+    Object.fromEntries(order.map((name) => [name, values[name] ?? '']))
 
   const stored = ref('')
   /** Call this when the server has saved the current values. */
-  const saved = () => void (stored.value = JSON.stringify(sent()))
+  const saved = () => void (stored.value = JSON.stringify(toSend()))
   /** Fills the form with a stored record; without one, with the start values of a new record. */
   function fill(from?: Row) {
     for (const name of kept) values[name] = toText(from?.[name])
@@ -103,9 +104,9 @@ export function useForm(fields: FormField[], record?: Row | Loading) {
     if (faulty) tell(faultOf(faulty)!)
     return !faulty
   }
-  const changed = computed(() => JSON.stringify(sent()) !== stored.value)
+  const changed = computed(() => JSON.stringify(toSend()) !== stored.value)
 
-  return reactive({ values, shown, changed, sent, fill, saved, check })
+  return reactive({ values, shown, changed, toSend, fill, saved, check })
 }
 export type Form = ReturnType<typeof useForm>
 

@@ -91,8 +91,8 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
   let loaded = 0
   let latest = 0
   let applied = filter?.() as F
-  /** A refresh has failed: the next page might not continue the rows shown. */
-  let torn = false
+  /** A refresh has not succeeded: the next page might not continue the rows shown. */
+  let mustRefresh = false
   const freshness = useFreshness(read, { list: true })
   if (fixed) freshness.setAside()
   watch(rows, (now, before) => before.some((row, at) => row !== now[at]) && rowsMoved())
@@ -126,7 +126,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
     reply.value = got
     rows.value = all
     loaded = number
-    torn = outdated.value = false
+    mustRefresh = outdated.value = false
     known.value = true
     state.value = done ? 'done' : 'idle'
   }
@@ -138,7 +138,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
 
   async function next() {
     if (state.value === 'loading' || state.value === 'done') return
-    if (torn || freshness.isStale()) return refresh()
+    if (mustRefresh || freshness.isStale()) return refresh()
     state.value = 'loading'
     const own = latest
     const page = await ask(loaded + 1, rows.value, own).catch(console.error)
@@ -165,7 +165,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
   function read(again?: Manner) {
     const own = ++latest
     const wanted = Math.max(loaded, 1)
-    torn = true
+    mustRefresh = true
     state.value = 'loading'
     return freshness.read(
       async () => {

@@ -14,13 +14,13 @@ import type { Manner } from '@/phone/owner'
  *
  * A record that may be stale is reloaded automatically (see `core/freshness.ts`). If it has changed meanwhile, the page
  * hides its foot until it is opened again. Options:
- * - `edited` for a record that the page changes itself: it is never reloaded.
- * - `moving` for rows or counts that change all the time: the page stays usable when they do.
+ * - `fixed` for a record that the page changes itself: it is never reloaded automatically.
+ * - `live` for rows or counts that change all the time: the page stays usable when they do.
  */
 export function useRecord<Bean = Row, T = Bean>(
   load: (step: Step) => Promise<Reply<Bean, any>> | undefined,
   of: (reply: Reply<Bean, any>) => T | undefined = (reply) => (reply.bean ?? reply.object) as T | undefined,
-  { edited = false, moving = false } = {},
+  { fixed = false, live = false } = {},
 ) {
   const record = shallowRef<T>()
   const state = ref<'loading' | 'failed' | 'known'>('loading')
@@ -28,7 +28,7 @@ export function useRecord<Bean = Row, T = Bean>(
   const refusal = ref('')
   const prefills: ((record: T) => unknown)[] = []
   const freshness = useFreshness(read)
-  if (edited) freshness.setAside()
+  if (fixed) freshness.setAside()
 
   function read(again?: Manner) {
     return freshness.read(
@@ -50,7 +50,7 @@ export function useRecord<Bean = Row, T = Bean>(
         }
         state.value = found ? 'known' : 'failed'
         if (!found) return 'failed'
-        return !again || !before ? 'same' : moving || Array.isArray(before) ? 'changed' : 'moved'
+        return !again || !before ? 'same' : live || Array.isArray(before) ? 'changed' : 'moved'
       },
       again,
     )

@@ -27,13 +27,13 @@ interface Saving {
   stored?: Row
   actions: Record<'insert' | 'update', string>
   /** Returns the fields to send, for a head that is `known` to the server, or a new one. */
-  sent: (known: boolean) => Row
+  toSend: (known: boolean) => Row
   /** Whether lines can be added to the saved head; by default when it has a number. */
   takesLines?: () => boolean
 }
 
 /** Saves a head: inserts a new one, and updates it once it has a number. */
-export function useHeadSaving({ form, key, stored, actions, sent, takesLines }: Saving) {
+export function useHeadSaving({ form, key, stored, actions, toSend, takesLines }: Saving) {
   const { finish } = useWindow()
   const success = stored ? '修改成功' : '添加成功'
   const number = () => form.values[key] ?? ''
@@ -41,7 +41,7 @@ export function useHeadSaving({ form, key, stored, actions, sent, takesLines }: 
 
   async function save() {
     const known = !!stored || !!number()
-    const reply = await changeByGet(known ? actions.update : actions.insert, sent(known))
+    const reply = await changeByGet(known ? actions.update : actions.insert, toSend(known))
     if (reply.ok && !known) form.values[key] = reply.returnMessage
     return reply.ok
   }

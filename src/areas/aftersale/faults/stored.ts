@@ -19,7 +19,7 @@ export function useReport(eid: unknown, timeout?: number) {
   const requests = useRecord(
     () => main.read<Pick<RepairRequest, 'warrantyBillId' | 'bracketType'>>('app/warrantyBill/getAll', {}, silent),
     ({ beans = [] }) => beans,
-    { edited: true },
+    { fixed: true },
   )
   const bracketType = computed(() =>
     toText(requests.record?.find((one) => sameText(one.warrantyBillId, report.record?.warrantyBillId))?.bracketType),

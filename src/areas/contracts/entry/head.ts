@@ -118,8 +118,8 @@ export function useHead(cards: boolean, stored?: Partial<Contract>) {
     return confirm('物料信息取自原客户的报价单，更换客户后须重新选择。确定更换客户？', { title: '确认信息' })
   }
 
-  function sent(known: boolean) {
-    const fields: Row = form.sent()
+  function toSend(known: boolean) {
+    const fields: Row = form.toSend()
     if (cards) for (const { name } of lists) fields[name] ||= undefined
     else
       Object.assign(fields, {
@@ -130,7 +130,7 @@ export function useHead(cards: boolean, stored?: Partial<Contract>) {
     return fields
   }
   const actions = { insert: 'contract/insertContractSaleman', update: 'contract/updateContractSaleman' }
-  const saving = useHeadSaving({ form, key: 'contractNo', stored, actions, sent, takesLines })
+  const saving = useHeadSaving({ form, key: 'contractNo', stored, actions, toSend, takesLines })
   async function save() {
     if (!(await mayChangeCustomer())) return false
     const { customerCode } = values

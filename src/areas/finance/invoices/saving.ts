@@ -8,7 +8,7 @@ import { barePercent, type TemplateField } from './templates'
 /** The fields to save. Fields that are hidden for this kind of invoice are left out, so that the server keeps them. */
 export function shownFields(form: Form, template: TemplateField[]) {
   const shown = template.filter((field) => !field.label || form.shown.includes(field))
-  const fields = form.sent(shown.map(({ name }) => name))
+  const fields = form.toSend(shown.map(({ name }) => name))
   if (fields.invoice_taxRate) fields.invoice_taxRate = barePercent(fields.invoice_taxRate)
   return fields
 }

@@ -33,7 +33,7 @@ export function useApplication(application: Application) {
     const question = behalf?.question ?? `请确认银行卡号${form.values.orderNubmer}`
     if (!(await confirm(question, { title: '确认提交' }))) return
     // After a lost answer, the look-up shows whether the application has arrived.
-    const reply = await main.change(creations[type], form.sent(sends), { method: 'GET', idempotent: true })
+    const reply = await main.change(creations[type], form.toSend(sends), { method: 'GET', idempotent: true })
     if (reply.ok) void finish(success ?? reply.returnMessage)
   }
   return { form, fill, phoneFits, bankFits, send }

@@ -146,11 +146,11 @@ export function useLine(cards: boolean, stored?: Partial<QuotationLine>) {
   const form = useForm(fields, stored && { ...stored, kcs: stored.kcl })
 
   /** The fields to send. Waits for the benchmark: without it, no price would need an approval. */
-  async function sent() {
+  async function toSend() {
     await pricing
     if (pricing && !prices) await askBenchmark(form.values)
     if (pricing && !prices) return
-    return { resourceType: form.values.resourceType, ...form.sent() }
+    return { resourceType: form.values.resourceType, ...form.toSend() }
   }
-  return { form, sent }
+  return { form, toSend }
 }

@@ -69,7 +69,7 @@ export function usePermit(method: 'GET' | 'POST') {
     (step) => headRead.then(drawn).then(() => step(() => readPermit(params.Id, 'POST', 2))),
     undefined,
     // Decisions do not change the form; loading it again would only delay the next one.
-    { edited: true },
+    { fixed: true },
   )
   // Its sections start folded, and would not show that they are loading.
   watchEffect(() => (self.busy = form.state === 'loading'))

@@ -37,7 +37,7 @@ export function useSlots(inline: boolean) {
     stop: (reason: unknown) => underWay.forEach((upload) => upload.abort(reason)),
     taken: (key: string) => !!photos[key]?.length,
     /** Waits for the upload of a slot, and returns what to send; undefined if the upload has failed. */
-    async sent(key: string) {
+    async toSend(key: string) {
       const [photo] = photos[key] ?? []
       if (!photo) return ''
       return inline ? photoText([photo]) : uploads.get(photo.picture)

@@ -63,7 +63,7 @@ export const useFigures = (action: string, fields: () => Fields | undefined, bod
       if (!beans.length) toast('暂无数据')
       return beans
     },
-    { edited: true },
+    { fixed: true },
   )
 
 /** The departments in the filter of the monthly tables. */
