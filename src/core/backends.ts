@@ -1,6 +1,6 @@
 import { toast } from '@/phone/dialogs'
 import { currentManner, currentWindow, forWindow, sameUser } from '@/phone/owner'
-import { SignedOut, withRenewal } from '@/phone/renewal'
+import { renewBefore, SignedOut, withRenewal } from '@/phone/renewal'
 import { startWaiting } from '@/phone/waiting'
 import type { PhoneWindow } from '@/phone/windows'
 import { sendChange } from './changes'
@@ -99,11 +99,12 @@ function multipart(fields: Record<string, unknown>) {
   return data
 }
 
-/** Milliseconds that sending a body takes on a bad network, at 8 kB a second. */
-function sendingTime(body: unknown) {
+function bodySize(body: unknown) {
   const parts = body instanceof URLSearchParams || body instanceof FormData ? [...body.values()] : [String(body ?? '')]
-  return parts.reduce((sum, part) => sum + (part instanceof File ? part.size : part.length), 0) / 8
+  return parts.reduce((sum, part) => sum + (part instanceof File ? part.size : part.length), 0)
 }
+/** Milliseconds that sending a body takes on a bad network, at 8 kB a second. */
+const sendingTime = (body: unknown) => bodySize(body) / 8
 
 async function fetchBody(
   address: string,
@@ -125,6 +126,7 @@ async function fetchBody(
   }
   let text = ''
   try {
+    if (bodySize(init.body) > 1_000_000) await renewBefore(address)
     const answer = await withRenewal(address, ask)
     allow(0)
     // Texts travel in the address, whose length is limited.

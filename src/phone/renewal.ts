@@ -30,6 +30,16 @@ export async function withRenewal(address: string, send: () => Promise<Response>
   }
 }
 
+/**
+ * Renews the session before a large upload, if it has ended: servers cut off an upload that they refuse, often before
+ * their answer can be read.
+ */
+export const renewBefore = (address: string) =>
+  withRenewal(address, renewal.probe).catch((error) => {
+    // Without an answer, the upload itself shows whether the network works.
+    if (error instanceof SignedOut) throw error
+  })
+
 /** Pictures and films that were loaded again, with their addresses. */
 const tried = new WeakMap<Element, string>()
 function retry(event: Event) {
