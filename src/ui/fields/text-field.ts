@@ -45,6 +45,9 @@ const withoutBlanks = (emit: SetupContext['emit']) => (event: string, value: unk
 /**
  * Every `<van-field>` is this component (`build/vant.ts`): Vant's field with the placeholder 请输入… and our handling of
  * numbers and blanks. Use it only for typing; see `PickField` for choices, and `InfoList` for fixed texts.
+ *
+ * It is no component around Vant's, but Vant's own one, which reads some of its props changed: every slot, event and
+ * method works as Vant describes it.
  */
 export const TextField = {
   ...Field,

@@ -53,7 +53,6 @@ function isLastPage({ bean }: Reply<any, any>, page: unknown[], limit: number) {
  * The rows of a list that is loaded page by page:
  *
  *     const pages = usePaging((page) => main.read<Note>('notes/getList', page))
- *     on('restInfoDateEvent', pages.refresh)
  *     <PagedList v-slot="{ row }" :pages="pages" :row-key="(row) => row.id"><ListCard :title="row.text" /></PagedList>
  *
  * When the filter changes, call one of these:
