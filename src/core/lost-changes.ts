@@ -13,7 +13,10 @@ export interface Identity {
   about?: string
   /** The action with what was entered. */
   content: string
-  /** The open page and the action: there the user corrects what he has sent, while a new page is for another record. */
+  /**
+   * The open page and the action: there the user corrects what he has sent, while a new page, or what follows
+   * `startRecord`, is for another record.
+   */
   page?: string
 }
 interface LostChange extends Identity {
@@ -37,11 +40,17 @@ function contentOf(fields: object) {
   for (let at = 0; at < text.length; at++) hash = (hash * 31 + text.charCodeAt(at)) | 0
   return hash
 }
+const pageKey = (window: PhoneWindow) => ` ${performance.timeOrigin} ${window.key}`
 export const identify = (action: string, fields: object, window?: PhoneWindow, about?: string): Identity => ({
   about,
   content: `${action} ${contentOf(fields)}`,
-  page: window && `${action} ${performance.timeOrigin} ${window.key}`,
+  page: window && action + pageKey(window),
 })
+/** The user starts another record on the same page: from now on, only the same entries repeat what he has sent there. */
+export function startRecord(window: PhoneWindow) {
+  const all = stored()
+  if (all.length) write(all.map((one) => (one.page?.endsWith(pageKey(window)) ? { ...one, page: undefined } : one)))
+}
 function isSame(a: Identity, b: Identity) {
   if (a.about || b.about) return a.about === b.about
   return a.content === b.content || (!!a.page && a.page === b.page)

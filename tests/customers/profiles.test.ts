@@ -5,7 +5,23 @@ import { fire, openWindow } from '@/phone/windows'
 import { openCompany } from '../../sandbox/company'
 import { customerProfiles, type LevelName } from '../../sandbox/customers/profiles/records'
 import { net, screen } from '../app'
-import { ask, button, field, lose, openPage, row, sent, shows, take, tick, titled, toasted } from '../hands'
+import {
+  agree,
+  ask,
+  button,
+  field,
+  lose,
+  loseAnswer,
+  openPage,
+  refuse,
+  row,
+  sent,
+  shows,
+  take,
+  tick,
+  titled,
+  toasted,
+} from '../hands'
 import { follow, pickToday, unfold } from './hands'
 
 const year = String(new Date().getFullYear())
@@ -191,6 +207,25 @@ test('an edited device keeps its values when the list fails to reload', async ()
   await tick('采煤机')
   await button('编辑').click()
   await expect.element(field('数量：')).toHaveValue('7')
+})
+
+test('after a lost answer, the panel asks before it repeats a device, not before it sends another one', async () => {
+  const company = await openPage({ page: 'service/workFace-device', params: { subwfId: 103 } })
+  await button('添加').click()
+  await field('设备名称：').fill('转载机')
+  net.answer = loseAnswer(company, 'insertCustomerRecordSubwfDe')
+  await button('提交').click()
+  await agree('列表已更新')
+  net.answer = undefined
+  await field('设备名称：').fill('转载机2')
+  await button('提交').click()
+  await refuse('没有收到答复')
+  await button('关闭').click()
+  await button('添加').click()
+  await field('设备名称：').fill('破碎机')
+  await button('提交').click()
+  await toasted('添加成功')
+  expect(sent('insertCustomerRecordSubwfDe')).toHaveLength(2)
 })
 
 test('a search for a face is cleared after its answer', async () => {
