@@ -15,12 +15,13 @@ import type { Manner } from '@/phone/owner'
  * A record that may be stale is reloaded automatically (see `core/freshness.ts`). If it has changed meanwhile, the page
  * hides its foot until it is opened again. Options:
  * - `fixed` for a record that the page changes itself: it is never reloaded automatically.
- * - `live` for rows or counts that change all the time: the page stays usable when they do.
+ * - `live` for rows or counts that change all the time: the page stays usable when they do. A function tells it for one
+ *   change of the record.
  */
 export function useRecord<Bean = Row, T = Bean>(
   load: (step: Step) => Promise<Reply<Bean, any>> | undefined,
   of: (reply: Reply<Bean, any>) => T | undefined = (reply) => (reply.bean ?? reply.object) as T | undefined,
-  { fixed = false, live = false } = {},
+  { fixed = false, live = false }: { fixed?: boolean; live?: boolean | ((now: T, before: T) => boolean) } = {},
 ) {
   const record = shallowRef<T>()
   const state = ref<'loading' | 'failed' | 'known'>('loading')
@@ -50,7 +51,9 @@ export function useRecord<Bean = Row, T = Bean>(
         }
         state.value = found ? 'known' : 'failed'
         if (!found) return 'failed'
-        return !again || !before ? 'same' : live || Array.isArray(before) ? 'changed' : 'moved'
+        if (!again || !before) return 'same'
+        const usable = typeof live === 'function' ? live(found, before) : live || Array.isArray(before)
+        return usable ? 'changed' : 'moved'
       },
       again,
     )

@@ -149,7 +149,12 @@ test('a danger is rectified until the officer accepts the work', async () => {
     await addPhotos('green')
     await refused('确认整改', '请填写整改措施')
     await textField('整改措施').fill('已补焊')
-    await button('确认整改').click()
+    if (verdict === '整改合格') {
+      net.answer = loseAnswer(company, '/edit')
+      await refused('确认整改', '刚才的操作已生效')
+      net.answer = undefined
+      await button('返回').click()
+    } else await button('确认整改').click()
     await left(mine, name)
 
     await visit(company, '10006', 'trouble-list')

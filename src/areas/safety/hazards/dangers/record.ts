@@ -47,7 +47,7 @@ export interface ExtensionParams {
 export const readDanger = (id: string) => safety.read<Danger, Danger>(`${dangers}/getDangerById`, { id })
 
 /** The danger that the page was opened for. It is loaded anew, since the list's row may be stale. */
-export function useDanger(options?: Parameters<typeof useRecord>[2]) {
+export function useDanger(options?: { live: (now: Danger, before: Danger) => boolean }) {
   const { params } = useWindow<{ Id: string }>()
   return useRecord<Danger>(() => readDanger(params.Id), undefined, options)
 }
