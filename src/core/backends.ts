@@ -99,12 +99,11 @@ function multipart(fields: Record<string, unknown>) {
   return data
 }
 
-function bodySize(body: unknown) {
-  const parts = body instanceof URLSearchParams || body instanceof FormData ? [...body.values()] : [String(body ?? '')]
-  return parts.reduce((sum, part) => sum + (part instanceof File ? part.size : part.length), 0)
-}
 /** Milliseconds that sending a body takes on a bad network, at 8 kB a second. */
-const sendingTime = (body: unknown) => bodySize(body) / 8
+function sendingTime(body: unknown) {
+  const parts = body instanceof URLSearchParams || body instanceof FormData ? [...body.values()] : [String(body ?? '')]
+  return parts.reduce((sum, part) => sum + (part instanceof File ? part.size : part.length), 0) / 8
+}
 
 async function fetchBody(
   address: string,
@@ -126,7 +125,7 @@ async function fetchBody(
   }
   let text = ''
   try {
-    if (bodySize(init.body) > 1_000_000) await renewBefore(address)
+    if (sendingTime(init.body) > 10_000) await renewBefore(address)
     const answer = await withRenewal(address, ask)
     allow(0)
     // Texts travel in the address, whose length is limited.

@@ -31,8 +31,8 @@ export async function withRenewal(address: string, send: () => Promise<Response>
 }
 
 /**
- * Renews the session before a large upload, if it has ended: servers cut off an upload that they refuse, often before
- * their answer can be read.
+ * Renews the session before an upload, if it has ended. Servers cut off an upload that they refuse, often before their
+ * answer can be read, and photos need not be sent twice.
  */
 export const renewBefore = (address: string) =>
   withRenewal(address, renewal.probe).catch((error) => {
