@@ -120,16 +120,16 @@ test('a risk that was decided meanwhile is no longer offered, on its page or in 
 })
 
 test.for([
-  ['holidays', 'updateTaskDate', '确定', '结束日期', async () => {}],
+  ['holidays', 'updateTaskDate', '确定', '结束日期', (year?: number) => pickDay('起始日期', year)],
   [
     'taskPostponed',
     'updateLogTaskDate',
     '延期',
     '结束时间',
-    async () => {
+    async (year?: number) => {
       await screen().getByLabelText('员工号').fill('10005')
       await button('查询').click()
-      await pickDay('开始时间')
+      await pickDay('开始时间', year)
     },
   ],
 ] as const)('%s moves no deadline a second time unasked', async ([name, action, submit, end, begin]) => {
@@ -143,8 +143,15 @@ test.for([
   await toasted('网络连接失败')
   net.answer = undefined
   // A corrected date would also move them again.
-  await pickDay(end, new Date().getFullYear() + 1)
+  const nextYear = new Date().getFullYear() + 1
+  await pickDay(end, nextYear)
   await button(submit).click()
   await refuse('可能已经成功')
   expect(shifts).toHaveLength(before + 1)
+
+  openWindow(`service/ehs/${name}`, {}, { fresh: true })
+  await begin(nextYear)
+  await pickDay(end, nextYear)
+  await button(submit).click()
+  await expect.poll(() => shifts.length).toBe(before + 2)
 })
