@@ -186,6 +186,12 @@ test('a filing is decided once, whether the request or its answer was lost', asy
   await toasted('该备案不存在或已删除')
   const { beans } = await ask(company, '10020', 'myBacklog/getBAList', { limit: '50' })
   expect(beans.map((one: { id: string }) => one.id)).toContain(id)
+
+  const [due] = (await ask(company, '10007', 'myBacklog/getBAList')).beans
+  await ask(company, '10007', 'myBacklog/saveBA', { id: due.id, empNo: '10007' })
+  await card(due.PROJECT_NAME).click()
+  await agree('该单据已经审批，无需再审！')
+  await titled('备案审批')
 })
 
 test('a report without members cannot be approved', async () => {

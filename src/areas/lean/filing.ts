@@ -10,14 +10,15 @@ import type { Filing, FilingRow } from './records'
 export function useFiling(id: string, empNo: string, { due = false } = {}) {
   const filing = useRecord<Filing, Filing & { decided?: boolean }>(async (step): Promise<Reply<Filing, any>> => {
     const reply = await main.read<Filing>('leanketi/getByBAId', { id }, slow)
-    // For a reload after a lost answer: only the list shows whether the filing has been decided.
-    if (!due || !reply.ok || !filing.record) return reply
-    const { projectName } = filing.record
-    const fields = { pageNumber: 1, limit: 10, empNo: session.username, projectName }
+    const found = (reply.object ?? reply.bean) as Filing | undefined
+    if (!due || !reply.ok || !found) return reply
+    // Only the list shows whether the filing has been decided.
+    const fields = { pageNumber: 1, limit: 10, empNo: session.username, projectName: found.projectName }
     const list = await step(() => main.read<FilingRow>('myBacklog/getBAList', fields, slow))
-    if (!list.ok) return { ...reply, ok: false }
+    // After a lost answer, the user needs to know. Before, he may try, and the server refuses it.
+    if (!list.ok) return { ...reply, ok: !filing.record }
     const isListed = list.beans?.some((row) => sameText(row.id, id))
-    return isListed ? reply : { ...reply, object: { ...filing.record, decided: true } }
+    return isListed ? reply : { ...reply, object: { ...found, decided: true } }
   })
   const unit = useUnit(empNo)
   const members = useMembers(() => filing.record?.id)

@@ -20,6 +20,12 @@ export interface Reviewed {
   audit: number | string
 }
 
+/** Returns to the list, since there is nothing to decide any more. */
+export async function leaveDecided(finish: ReturnType<typeof useWindow>['finish']) {
+  await alert('该单据已经审批，无需再审！')
+  void finish('', 'addtaryreturn')
+}
+
 /**
  * The user's review of a report or proposal, which he has to score or has scored. The reviewer of the level `confirms`
  * gives no scores.
@@ -43,11 +49,7 @@ export function useReview(confirms?: number) {
   )
   watch(
     () => permission.record?.over,
-    async (over) => {
-      if (!over) return
-      await alert('该单据已经审批，无需再审！')
-      void finish('', 'addtaryreturn')
-    },
+    (over) => over && leaveDecided(finish),
   )
   const level = computed(() => permission.record?.level ?? '')
   const scores = computed(() => !!level.value && !sameText(level.value, confirms))

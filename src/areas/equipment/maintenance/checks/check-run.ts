@@ -61,10 +61,9 @@ export function useCheckRun() {
 
   async function start(machine: Machine) {
     checked = { ...machine, ...me() }
-    const reply = await main.change<CheckItem, string>('product/checkrecord/insertProductCheckRecord', checked, {
-      refusal: false,
-      idempotent: true,
-    })
+    // Only opens the check, and resumes one that exists.
+    const options = { refusal: false, background: true } as const
+    const reply = await main.change<CheckItem, string>('product/checkrecord/insertProductCheckRecord', checked, options)
     if (reply.lost) return
     if (!reply.ok || !reply.object || !reply.beans?.length) {
       const done = sameText(reply.returnCode, -1)
