@@ -58,8 +58,11 @@ export function changeEnded({ ok, lost }: { ok: boolean; lost: boolean }, window
   for (const shown of all) miss(shown, change)
 }
 
-/** What a reload has brought; `moved` means a changed record, on which the user can no longer decide. */
-export type Brought = 'same' | 'changed' | 'moved' | 'failed' | undefined
+/**
+ * What a reload has brought; `moved` means a changed record, on which the user can no longer decide, and `gone` one that
+ * the server refuses.
+ */
+export type Brought = 'same' | 'changed' | 'moved' | 'gone' | 'failed' | undefined
 
 /** Sends a further request of the same load. With `waiting` it shows the waiting dialog. */
 export type Step = <T>(ask: () => T, waiting?: boolean) => T
@@ -115,8 +118,8 @@ export function useFreshness(reload: (manner: Manner) => unknown, { list = false
     const lost = missed.find((change) => belongsTo(own, change.lost))?.lost
     // He is about to tap again, and there may be another row in that place now.
     if (list && lost?.key === own?.key) void alert('列表已更新，请核对后再操作')
-    else if (brought === 'moved' && !expected) {
-      shown.altered = lost ? 'his' : 'others'
+    else if (brought === 'gone' || (brought === 'moved' && !expected)) {
+      shown.altered = lost || expected ? 'his' : 'others'
       toast(lost && '刚才的操作已生效')
     }
   }
