@@ -29,7 +29,8 @@ interface Shown {
   missed: Change[]
   /** The request that is under way. */
   reading?: Promise<unknown>
-  failed: boolean
+  /** Why the last reload has failed. */
+  failed: string
   /**
    * A reload has brought changes that the user did not expect: his own, whose answer was lost, or somebody else's. The
    * page no longer lets him decide.
@@ -38,17 +39,17 @@ interface Shown {
   /** What he had done last when unexpected data arrived: he did that in view of the old data. */
   during?: Action
 }
+const networkFailure = '网络连接失败，请重新尝试一下'
 const all = shallowReactive(new Set<Shown>())
 const shownIn = (window?: PhoneWindow) => [...all].filter((shown) => window && shown.window?.key === window.key)
-const miss = (shown: Shown, change: Change) =>
-  Object.assign(shown, { missed: [...shown.missed, change], failed: false })
+const miss = (shown: Shown, change: Change) => Object.assign(shown, { missed: [...shown.missed, change], failed: '' })
 
 /** Whether a page is this one, or was opened from it. */
 const belongsTo = (own: PhoneWindow | undefined, page?: PhoneWindow): boolean =>
   !!own && !!page && (page.key === own.key || belongsTo(own, page.opener))
 
 const isDoubtful = ({ window, known, failed, missed }: Shown) =>
-  known && (failed || missed.some(({ by }) => !belongsTo(window, by)))
+  known && (!!failed || missed.some(({ by }) => !belongsTo(window, by)))
 
 /** To be called when a page's change has ended. */
 export function changeEnded({ ok, lost }: { ok: boolean; lost: boolean }, window?: PhoneWindow) {
@@ -59,10 +60,10 @@ export function changeEnded({ ok, lost }: { ok: boolean; lost: boolean }, window
 }
 
 /**
- * What a reload has brought; `moved` means a changed record, on which the user can no longer decide, and `gone` one that
- * the server refuses.
+ * What a reload has brought: `moved` means a changed record, on which the user can no longer decide, and `refusal` is
+ * the server's message if it does not return the record.
  */
-export type Brought = 'same' | 'changed' | 'moved' | 'gone' | 'failed' | undefined
+export type Brought = 'same' | 'changed' | 'moved' | 'failed' | { refusal: string } | undefined
 
 /** Sends a further request of the same load. With `waiting` it shows the waiting dialog. */
 export type Step = <T>(ask: () => T, waiting?: boolean) => T
@@ -73,7 +74,7 @@ export type Step = <T>(ask: () => T, waiting?: boolean) => T
  */
 export function useFreshness(reload: (manner: Manner) => unknown, { list = false } = {}) {
   const own = currentWindow()
-  const shown: Shown = shallowReactive({ window: own, list, reload, known: false, missed: [], failed: false })
+  const shown: Shown = shallowReactive({ window: own, list, reload, known: false, missed: [], failed: '' })
   let manner: Manner = 'load'
   let counts = !!getCurrentScope()
   let latest = 0
@@ -107,7 +108,7 @@ export function useFreshness(reload: (manner: Manner) => unknown, { list = false
   function arrived(brought: Brought, missed: Change[], again: boolean) {
     const hadFailed = shown.failed
     shown.reading = undefined
-    shown.failed = brought === 'failed'
+    shown.failed = brought === 'failed' ? networkFailure : typeof brought === 'object' ? brought.refusal : ''
     contentAppeared()
     if (shown.failed) return
     shown.known = counts && !!brought
@@ -118,8 +119,8 @@ export function useFreshness(reload: (manner: Manner) => unknown, { list = false
     const lost = missed.find((change) => belongsTo(own, change.lost))?.lost
     // He is about to tap again, and there may be another row in that place now.
     if (list && lost?.key === own?.key) void alert('列表已更新，请核对后再操作')
-    else if (brought === 'gone' || (brought === 'moved' && !expected)) {
-      shown.altered = lost || expected ? 'his' : 'others'
+    else if (brought === 'moved' && !expected) {
+      shown.altered = lost ? 'his' : 'others'
       toast(lost && '刚才的操作已生效')
     }
   }
@@ -189,6 +190,6 @@ export function outdatedReason(window: PhoneWindow | undefined) {
     shown.some(({ during }) => during === lastAction()) ? '内容已有变化，请核对后再操作' : undefined
   if (!doubtful.length) return changed()
   return Promise.all(doubtful.map(({ reading, reload }) => reading ?? reload('silent'))).then(
-    () => changed() ?? (doubtful.some(({ failed }) => failed) ? '网络连接失败，请重新尝试一下' : undefined),
+    () => changed() ?? doubtful.find(({ failed }) => failed)?.failed,
   )
 }

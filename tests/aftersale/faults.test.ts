@@ -66,7 +66,9 @@ test('a report is written on a line that loses its record and its photos, and su
   await field('问题描述').last().fill('底座掉漆')
   await addPhotos('上传图片', 'red', 'lime', 'blue')
   const inserts = () => net.sent.filter((sent) => sent.includes('insertExceptionInfo')).length
-  for (const fault of [lose('insertExceptionInfo'), loseAnswer(company, 'insertExceptionInfo')]) {
+  const saves = loseAnswer(company, 'insertExceptionInfo')
+  const unlucky = async (request: Request) => (await saves(request)) ?? lose('doUpload')(request)
+  for (const fault of [lose('insertExceptionInfo'), unlucky]) {
     net.answer = fault
     const before = inserts()
     await button('保存').click()

@@ -118,7 +118,7 @@ test('a periodic plan is started and scored', async () => {
   const lost = loseNext('updateProductMaintResult', company)
   await button('确认').click()
   await lost()
-  await shows('刚才的操作已生效')
+  await toasted('刚才的操作已生效')
   await expect.element(button('确认')).not.toBeInTheDocument()
   await button('返回').click()
   await shows('175')

@@ -150,15 +150,13 @@ test('after a lost answer, the limit shows whether a loan was made, so that nobo
   }
   net.answer = loseAnswer(company, 'insertPersonLoan')
   await borrow('100')
-  await toasted('网络连接失败，请重新尝试一下')
-  net.answer = undefined
-  await field('借款金额：').fill('200')
-  await refused('上一次提交的100元借款已经成功，再次提交会另外借款')
+  await agree('个人借款提交成功')
   expect(await left()).toBe(59_900)
 
   // If the limit has not changed, the user is asked, also on a new page.
+  await openPage({ page: 'service/jiekuan', now, company })
   net.answer = lose('insertPersonLoan')
-  await button('提交').click()
+  await borrow('200')
   await toasted('网络连接失败，请重新尝试一下')
   net.answer = undefined
   await button('提交').click()

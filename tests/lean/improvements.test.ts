@@ -109,11 +109,12 @@ test('medals are exchanged for prizes, whose account shows it when the answer is
 
 test('a proposal is kept as a draft, gets another member and is submitted, though every answer is lost', async () => {
   const company = await openPage({ page: 'service/jy-addta', as: '10005' })
-  /** The server acts, but its answer is lost: the app finds that out with the next tap. */
+  /** The server acts, but all answers are lost: the app finds that out with the next tap. */
   async function twice(action: string, says: string, act: () => Promise<unknown>) {
-    net.answer = loseAnswer(company, action)
+    net.answer = loseAnswer(company, '/')
     await act()
     await toasted('网络连接失败')
+    await expect.poll(() => net.open).toBe(0)
     net.answer = undefined
     await act()
     await toasted(says)

@@ -42,7 +42,7 @@ export function useRecord<Bean = Row, T = Bean>(
         const before = record.value
         refusal.value = reply && !reply.ok && !reply.lost ? reply.returnMessage : ''
         if (again && before) {
-          if (!found) return refusal.value && !live && !Array.isArray(before) ? 'gone' : 'failed'
+          if (!found) return refusal.value ? { refusal: refusal.value } : 'failed'
           if (JSON.stringify(found) === JSON.stringify(before)) return 'same'
         }
         if (found) {
