@@ -1,5 +1,5 @@
 import { toast } from '@/phone/dialogs'
-import { currentManner, currentWindow, forWindow, sameUser } from '@/phone/owner'
+import { currentManner, currentWindow, forWindow, sameUser, within } from '@/phone/owner'
 import { renewBefore, SignedOut, withRenewal } from '@/phone/renewal'
 import { startWaiting } from '@/phone/waiting'
 import type { PhoneWindow } from '@/phone/windows'
@@ -228,11 +228,19 @@ async function send(
   const stillHis = sameUser()
   const request: Request = { address, init, options: { ...options, stop }, changes, read, window }
   const slow = changes && (timeout === false || sendingTime(init.body) > 5000)
-  const wait =
+  const startWait = () =>
     waiting === false ? undefined : startWaiting(waiting === true ? '' : waiting, changes, slow ? stop : undefined)
+  let wait = startWait()
+  /** Asks the user something, without the waiting dialog behind the question. */
+  async function question<T>(show: () => Promise<T>) {
+    wait?.end()
+    const answer = await within(window, show)
+    wait = within(window, startWait)
+    return answer
+  }
   let reply: Reply
   const ask = () => exchange(request)
-  if (changes) reply = await sendChange(new URL(address, location.href), fields, request, ask)
+  if (changes) reply = await sendChange(new URL(address, location.href), fields, request, ask, question)
   else {
     const answer = await ask()
     answer.tell()

@@ -26,8 +26,16 @@ function reasonToLook(window?: PhoneWindow) {
 
 /** `ask` sends the request; `tell` shows why it has failed. */
 type Ask = () => Promise<{ reply: Reply; tell: () => unknown }>
+/** Hides the waiting dialog while the user answers. */
+type Question = <T>(show: () => Promise<T>) => Promise<T>
 
-export async function sendChange(address: URL, fields: object, { init, options, window }: Request, ask: Ask) {
+export async function sendChange(
+  address: URL,
+  fields: object,
+  { init, options, window }: Request,
+  ask: Ask,
+  question: Question,
+) {
   const key = init.body instanceof FormData ? '' : (options.about ?? `${address} ${init.body}`)
   const before = pending.get(key)
   if (before?.stillHis()) {
@@ -57,13 +65,13 @@ export async function sendChange(address: URL, fields: object, { init, options, 
     const lost = idempotent ? undefined : lostChange(change)
     const outcome = lost && (earlier ? await within(window, earlier) : 'unclear')
     if (outcome === 'unclear') {
-      if (!(await within(window, () => confirm(repeatQuestion(lost!), { title: '确认信息' })))) return unsent()
+      if (!(await question(() => confirm(repeatQuestion(lost!), { title: '确认信息' })))) return unsent()
     } else if (outcome) {
       if (outcome.lost) return outcome
       noteOutcome(change, outcome)
       if (lost!.content === change.content || !outcome.ok) return outcome
       const hint = options.about ? '，以当时的内容为准' : '。刚才修改的内容没有提交，如有需要请再次提交'
-      await within(window, () => alert(`上一次提交已经保存${hint}`))
+      await question(() => alert(`上一次提交已经保存${hint}`))
       return options.about ? outcome : unsent()
     }
     // Another tab may have signed in somebody else meanwhile.
