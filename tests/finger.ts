@@ -31,5 +31,12 @@ export async function hold(target: Locator) {
   const touchPoints = [{ x: x + width / 2, y: y + height / 2 }]
   await cdp().send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints })
   await expect.poll(() => page.getByRole('dialog').elements().length + messages.size).toBeGreaterThan(0)
+  // The browser makes a mouse click of the lifted finger, a little later, unless the app prevents it. Between the press
+  // and the release of the test's next click, it would undo that one.
+  const clicked = new Promise((done) => {
+    addEventListener('mouseup', done, { capture: true, once: true })
+    setTimeout(done, 1000)
+  })
   await cdp().send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  await clicked
 }
