@@ -6,6 +6,7 @@ import { contentAppeared } from '@/phone/screen/double-tap'
 import { isSeen, windowKey } from '@/phone/screen/stack'
 import { waits } from '@/phone/waiting'
 import type { PhoneWindow } from '@/phone/windows'
+import { networkFailure } from './backends'
 
 // After a change, the open pages may show outdated data. `useRecord` and `usePaging` register here, so that no page has
 // to care: each knows which changes it has missed since it was read, and is read again as soon as its page is in view.
@@ -39,7 +40,6 @@ interface Shown {
   /** What he had done last when unexpected data arrived: he did that in view of the old data. */
   during?: Action
 }
-const networkFailure = '网络连接失败，请重新尝试一下'
 const all = shallowReactive(new Set<Shown>())
 const shownIn = (window?: PhoneWindow) => [...all].filter((shown) => window && shown.window?.key === window.key)
 const miss = (shown: Shown, change: Change) => Object.assign(shown, { missed: [...shown.missed, change], failed: '' })

@@ -53,6 +53,23 @@ test('rows that come in meanwhile do not end a list early', async () => {
   expect(pages.rows).toEqual(numbered(24))
 })
 
+test('a server with pages of its own length: every row can be reached, also after a refresh', async () => {
+  await startApp({ page: () => h('p') })
+  net.answer = ({ url }) => {
+    const from = (Number(new URL(url).searchParams.get('pageNumber')) - 1) * 12
+    return Response.json({ returnCode: 0, beans: numbered(30).slice(from, from + 12) })
+  }
+  const pages = usePaging((asked) => main.read('any', { ...asked }, { waiting: false }), { start: false })
+  const readOn = async () => {
+    while (pages.state === 'idle') await pages.next()
+    expect(pages.rows).toEqual(numbered(30))
+  }
+  await pages.query()
+  await readOn()
+  await pages.refresh()
+  await readOn()
+})
+
 test('a report that is loaded by a button shows the waiting dialog for its first page', async () => {
   await startApp({ page: () => h('p') })
   const dialogs: number[] = []

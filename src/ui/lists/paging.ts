@@ -43,10 +43,10 @@ export function contentOf(row: unknown) {
   return texts.get(row)!
 }
 
-function isLastPage({ bean }: Reply<any, any>, page: unknown[], limit: number) {
+/** `length` is the number of rows on the page. */
+function isLastPage({ bean }: Reply<any, any>, length: number, limit: number) {
   const [current, total] = [Number(bean?.currentPage), Number(bean?.totalPages)]
-  const rest = sentLength(page) % limit
-  return current > 0 && total > 0 ? current >= total : rest > 0 || !sentLength(page)
+  return current > 0 && total > 0 ? current >= total : length < limit
 }
 
 /**
@@ -88,6 +88,8 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
   /** The rows shown belong to an earlier query. */
   const outdated = ref(false)
   let loaded = 0
+  /** The length of the first page. */
+  let usual = limit
   let latest = 0
   let applied = filter?.() as F
   /** A refresh has not succeeded: the next page might not continue the rows shown. */
@@ -109,13 +111,18 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
     const got = await freshness.step(() => load(fields, applied), waiting && number === 1)
     if (own !== latest || !got.ok) return
     const page = rowsOf(got) ?? []
+    let length = sentLength(page)
+    if (pages === 1 && number === 1) usual = length
     // Some servers send a page of the usual length all the same.
-    if (pages > 1) number = Math.max(Math.ceil(page.length / limit), 1)
+    else if (pages > 1 && length > usual) {
+      number = Math.ceil(length / limit)
+      length -= (number - 1) * limit
+    }
     const seen = new Set(before.map(contentOf))
     let fresh = number === 1 ? page : page.filter((row) => !seen.has(contentOf(row)))
     if (repeats && JSON.stringify(page) !== JSON.stringify(before.slice(-page.length))) fresh = page
     const all = [...before, ...fresh]
-    const done = !paged || !page.length || isLastPage(got, page, limit) || last(got, all.length)
+    const done = !paged || !page.length || isLastPage(got, length, limit) || last(got, all.length)
     // New rows at the top have pushed a page of known ones down. A server without pages sends the same ones for ever.
     if (!fresh.length && !done && !again) return ask(number + 1, before, own, true)
     return { got, all, number, done: done || !fresh.length }
