@@ -11,20 +11,22 @@ import { settle } from './visits'
 
 const areas = import.meta.glob<Pages>('/src/areas/**/pages.ts', { eager: true, import: 'default' })
 const wanted: string[] = (import.meta.env.VITE_PAGES ?? '').split(',')
-const paths = Object.entries(areas).flatMap(([file, own]) =>
-  Object.keys(own).filter((path) => wanted.some((start) => path.startsWith(start) || file.startsWith(`/${start}`))),
-)
+const folders = Object.entries(areas)
+  .map(([file, own]): [string, string[]] => [
+    file.split('/').slice(3, -1).join('/'),
+    Object.keys(own).filter((path) => wanted.some((start) => path.startsWith(start) || file.startsWith(`/${start}`))),
+  ])
+  .filter(([, paths]) => paths.length)
 
-test('every page can be read and used by all', { timeout: 300_000 }, async () => {
-  expect(paths).not.toEqual([])
+test.each(folders)('every page of %s can be read and used by all', async (_, paths) => {
   await startApp({ page: 'login', as: '90001' })
-  // All pages are loaded at once, which is faster.
+  // They are loaded at once, which is faster.
   await Promise.all(
     paths.map((path) => pages[path]!).map((page) => (typeof page === 'function' ? page() : page.load())),
   )
   const found: string[] = []
   const seen = new Set<unknown>()
-  for (const path of wanted[0] ? paths : ['login', ...paths]) {
+  for (const path of paths) {
     const own = openWindow(path, {}, { fresh: true })
     await loadPage(own)
     // A component with several paths is checked once.
@@ -41,8 +43,11 @@ test('every page can be read and used by all', { timeout: 300_000 }, async () =>
   expect(found).toEqual([])
 })
 
-// The test above opens pages without parameters, where they show no record. This one has a record.
-test.skipIf(wanted[0])('so can a task with its record', async () => {
+// The tests above open pages without parameters, where they show no record. This one has one.
+test.skipIf(wanted[0])('so can the login page, and a task with its record', async () => {
+  await startApp({ page: 'login', as: '' })
+  await expect.element(screen().getByPlaceholder('请输入账号')).toBeVisible()
+  expect(await barriers(screen().element())).toEqual([])
   await startApp({ page: 'approve/approve-list-c', params: { title: '发运单', serviceId: 'FYDSH' } })
   const task = screen().getByRole('button', { name: /承运/ }).first()
   await expect.element(task).toBeVisible()
