@@ -52,8 +52,8 @@ const shared = /src.(core|phone|ui).(?!.*chart)/i
 
 const phone = { width: 390, height: 844 }
 
-/** For tests: longer than any step takes on a busy machine. */
-const expect = { poll: { timeout: 60_000 } }
+/** A busy machine can make tests slow or stumble. One that passes only when it is run again is named by `closingLine`. */
+const patience = { expect: { poll: { timeout: 60_000 } }, testTimeout: 900_000, hookTimeout: 900_000, retry: 1 }
 
 export default defineConfig(({ mode }) => ({
   plugins: [
@@ -98,10 +98,7 @@ export default defineConfig(({ mode }) => ({
   },
   test: {
     reporters: ['dot', closingLine],
-    expect,
-    testTimeout: 240_000,
-    // A busy machine can make a test stumble. `closingLine` names it.
-    retry: 1,
+    ...patience,
     projects: [
       {
         extends: true,
@@ -132,10 +129,7 @@ export default defineConfig(({ mode }) => ({
           name: 'built',
           include: ['tests/built/*.test.ts'],
           sequence: { groupOrder: 1 },
-          retry: 1,
-          expect,
-          testTimeout: 240_000,
-          hookTimeout: 240_000,
+          ...patience,
         },
       },
     ],

@@ -4,7 +4,7 @@ import { phone, serveBuilt } from '../../build/served.js'
 import { button, logInByCode } from './steps'
 
 let app: Awaited<ReturnType<typeof serveBuilt>>
-beforeAll(async () => void (app = await serveBuilt()), 180_000)
+beforeAll(async () => void (app = await serveBuilt()))
 afterAll(() => app?.close())
 
 async function logIn(page: Page, account: string) {

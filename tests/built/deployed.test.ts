@@ -9,7 +9,7 @@ let app: Awaited<ReturnType<typeof serveBuilt>>
 beforeAll(async () => {
   const settings = { ...companySettings, VITE_PUSH_KEY: 'the-key' }
   app = await serveBuilt({ name: 'deployed', mode: 'deploy', settings })
-}, 180_000)
+})
 afterAll(() => app?.close())
 
 async function newPhone() {

@@ -3,7 +3,7 @@ import { expect, onTestFinished, test } from 'vitest'
 import { serveBuilt } from '../../build/served.js'
 import { hasWebkit, openWebkit } from './webkit'
 
-test('an employee decides, reads and takes photos on an iPhone', { timeout: 240_000 }, async ({ skip }) => {
+test('an employee decides, reads and takes photos on an iPhone', async ({ skip }) => {
   skip(!hasWebkit, 'it needs the packages webkit2gtk-driver and xvfb')
   const app = await serveBuilt({ name: 'iphone' })
   onTestFinished(app.close)

@@ -161,7 +161,7 @@ const get = (url: string) => context.request.get(url, { maxRedirects: 0 })
 
 // They need the packages nginx-light and openssl.
 describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx file that comes with the app', () => {
-  beforeAll(deploy, 240_000)
+  beforeAll(deploy)
   afterAll(async () => {
     for (const end of ending.reverse()) await end()
   })

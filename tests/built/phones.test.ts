@@ -3,7 +3,7 @@ import { phone, serveBuilt } from '../../build/served.js'
 import { button } from './steps'
 
 let app: Awaited<ReturnType<typeof serveBuilt>>
-beforeAll(async () => void (app = await serveBuilt({ name: 'phones' })), 180_000)
+beforeAll(async () => void (app = await serveBuilt({ name: 'phones' })))
 afterAll(() => app?.close())
 
 /** Logs the administrator in, who needs no verification code. */
