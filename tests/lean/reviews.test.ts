@@ -132,7 +132,7 @@ test('a proposal that was decided elsewhere, or by a lost answer, is not offered
   await field('审批意见').fill('不行')
   net.answer = loseAnswer(company, 'myBacklog/reject')
   await button('驳回').click()
-  await agree('该单据已经审批，无需再审！')
+  await button('刚才的操作已生效，点击返回列表').click()
   await titled('改善待办')
   await expect.element(card(second.id)).not.toBeInTheDocument()
 })

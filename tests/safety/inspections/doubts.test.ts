@@ -120,37 +120,35 @@ test('a risk that was decided meanwhile is no longer offered, on its page or in 
 })
 
 test.for([
-  ['holidays', 'updateTaskDate', '确定', '结束日期', (year?: number) => pickDay('起始日期', year)],
-  [
-    'taskPostponed',
-    'updateLogTaskDate',
-    '延期',
-    '结束时间',
-    async (year?: number) => {
-      await screen().getByLabelText('员工号').fill('10005')
-      await button('查询').click()
-      await pickDay('开始时间', year)
-    },
-  ],
-] as const)('%s moves no deadline a second time unasked', async ([name, action, submit, end, begin]) => {
+  ['holidays', 'updateTaskDate', '确定', '起始日期', '结束日期'],
+  ['taskPostponed', 'updateLogTaskDate', '延期', '开始时间', '结束时间'],
+] as const)('%s moves no deadline a second time unasked', async ([name, action, submit, start, end]) => {
   const company = await startApp({ page: `service/ehs/${name}`, as: '10006' })
   const { shifts } = inspections(company)
   const before = shifts.length
-  await begin()
+  async function findEmployee() {
+    if (name === 'holidays') return
+    await screen().getByLabelText('员工号').fill('10005')
+    await button('查询').click()
+  }
+  await findEmployee()
+  await pickDay(start)
   await pickDay(end)
   net.answer = loseAnswer(company, action)
   await button(submit).click()
   await toasted('网络连接失败')
   net.answer = undefined
-  // A corrected date would also move them again.
+  // Corrected dates would also move them again.
   const nextYear = new Date().getFullYear() + 1
+  await pickDay(start, nextYear)
   await pickDay(end, nextYear)
   await button(submit).click()
   await refuse('可能已经成功')
   expect(shifts).toHaveLength(before + 1)
 
   openWindow(`service/ehs/${name}`, {}, { fresh: true })
-  await begin(nextYear)
+  await findEmployee()
+  await pickDay(start, nextYear)
   await pickDay(end, nextYear)
   await button(submit).click()
   await expect.poll(() => shifts.length).toBe(before + 2)

@@ -47,9 +47,11 @@ export function useReview(confirms?: number) {
     },
     ({ object }) => ({ level: toText(object?.level), over: !!object?.over }),
   )
+  // Not after a reload: then the page says that his decision has counted.
   watch(
-    () => permission.record?.over,
-    (over) => over && leaveDecided(finish),
+    () => permission.record,
+    (opened) => opened?.over && leaveDecided(finish),
+    { once: true },
   )
   const level = computed(() => permission.record?.level ?? '')
   const scores = computed(() => !!level.value && !sameText(level.value, confirms))
