@@ -95,3 +95,16 @@ test('a draft that was saved without its members gets them from its topic later;
     await expect.element(card(number)).not.toBeInTheDocument()
   }
 })
+
+test('a renamed draft that does not reach the server is neither saved nor submitted', async () => {
+  await openPage({ page: 'service/jy-my-draft', as: '10005' })
+  await card('提案').first().click()
+  await type('提案名称', '新名称')
+  net.answer = lose('updateleanHead')
+  for (const [index, name] of ['保存为草稿', '保存为草稿', '提交', '提交'].entries()) {
+    await button(name).click()
+    await expect.poll(() => net.sent.filter((one) => one.includes('updateleanHead'))).toHaveLength(index + 1)
+    await expect.poll(() => net.open).toBe(0)
+  }
+  await expect.element(screen().getByLabelText('提案名称')).toHaveValue('新名称')
+})

@@ -52,16 +52,21 @@ const kept = 2
  * Uploads a report or proposal with its photos. After a lost answer, the app finds out whether the server has saved it;
  * `read` is the action that returns the stored record.
  */
-export function useUpload(read: string) {
+export function useUpload(read: string, draftId?: string) {
+  /** What was sent first without an answer. */
   let unanswered: unknown[] | undefined
 
   return async (action: string, name: string, fields: Row, photos: (File | undefined)[], waiting?: string) => {
     const { id, auditId, genEmp: empNo } = fields
+    // That a draft exists does not show whether its changes have arrived.
+    const idempotent = !!draftId && auditId === kept
     /** A submitted record is no longer among the drafts. */
     async function earlier(): Promise<Reply | undefined> {
       const found = await main.read(read, { id }, { ...slow, refusal: false })
       if (!found.ok || auditId !== submitted) return found.ok || found.lost ? found : undefined
-      const drafts = await main.read('myDraft/getList', { pageNumber: 1, limit: 10, empNo, motionName: name }, slow)
+      // If the draft was renamed and has not arrived, the list still has it under its old name.
+      const motionName = found.object?.motionName ?? found.object?.projectName
+      const drafts = await main.read('myDraft/getList', { pageNumber: 1, limit: 10, empNo, motionName }, slow)
       if (!drafts.ok) return { ...drafts, lost: true }
       return drafts.beans?.some((one) => sameText(one.id, id)) ? undefined : found
     }
@@ -75,12 +80,12 @@ export function useUpload(read: string) {
       {
         // A new page has another number for the same record.
         about: `${action} ${auditId} ${name}`,
-        idempotent: auditId === submitted ? false : undefined,
-        ...(isRepeat && { earlier }),
+        idempotent,
+        ...(isRepeat && !idempotent && { earlier }),
         ...(waiting && { waiting }),
       },
     )
-    if (!reply.unsent) unanswered = reply.lost ? content : undefined
+    if (!reply.unsent && !idempotent) unanswered = reply.lost ? (unanswered ?? content) : undefined
     return reply
   }
 }
