@@ -7,7 +7,7 @@ import { equipment } from '../../sandbox/equipment/records'
 import { proposals } from '../../sandbox/equipment/tester'
 import { net, screen, startApp } from '../app'
 import { holdCode } from '../camera'
-import { agree, ask, button, card, shows, toasted } from '../hands'
+import { agree, ask, button, card, lose, shows, toasted } from '../hands'
 import { loseNext, radio, requests, takePhoto, typeMachine, widthOf } from './shop'
 
 const checkPage = { page: 'service/equipment/check/check_point', as: '10005' }
@@ -135,6 +135,25 @@ test.each([
   expect([requests(action).length, filed.length - before]).toEqual([1, 1])
   const { answers } = checks.find((one) => one.machineId === 'ZJ-0407')!
   expect(Object.values(answers).map(({ equipmentStatus }) => equipmentStatus)).toEqual([status])
+})
+
+test('a fault that did not arrive is filed, though a handled one had the same text', async () => {
+  const company = await startApp({ ...checkPage, page: 'service/equipment/check/czg-check' })
+  const { exceptions } = equipment(company)
+  Object.assign(exceptions[0]!, { machineId: 'ZJ-0407', exceptionContent: '渗油', itemStatus: 1 })
+  const before = exceptions.length
+  await button('点检').click()
+  await typeMachine('ZJ-0407', '点检开始')
+  await takePhoto('拍摄图片')
+  await radio('异常', card('油路')).click()
+  await describeFault('油路', '自行处理', '渗油')
+  net.answer = lose('insertProductExceptionItem')
+  await button('提交').click()
+  await toasted('网络连接失败')
+  net.answer = undefined
+  await button('提交').click()
+  await agree('点检异常提交成功！')
+  expect(exceptions.length - before).toBe(1)
 })
 
 test('after a refused start another number can be typed, and a half-done check goes on', async () => {

@@ -23,7 +23,7 @@ export interface Asset {
 
 /** The record; 'none' if the server has none, 'unknown' if the request failed. The user has already been told. */
 export type Answer<T> = T | 'none' | 'unknown'
-export type LookUp<T> = (machineId: string) => Promise<Answer<T>>
+type LookUp<T> = (machineId: string) => Promise<Answer<T>>
 export const isFound = <T>(answer: Answer<T>): answer is T => answer !== 'none' && answer !== 'unknown'
 
 async function lookUp<T>(

@@ -4,7 +4,7 @@ import { sameText } from '@/core/values'
 import { store } from '@/phone/store'
 
 /** What the operator enters about an exception. */
-export interface Entered {
+interface Entered {
   /** 1 he handles it himself, 2 the repair shop does, 3 the director helps. */
   processMode?: number
   exceptionType?: number
@@ -56,7 +56,8 @@ export async function findFault(
 ): Promise<Answer | false | undefined> {
   const page = { pageNumber: 1, limit: 10 }
   if (processMode !== 2) {
-    const mine = { ...page, itemStatus: '', employeeNo, machineId }
+    // Only open ones: a handled exception may have had the same text.
+    const mine = { ...page, itemStatus: 0, employeeNo, machineId }
     const { ok, beans } = await main.read('product/excep/getList', mine)
     const found = beans?.find((one) => one.exceptionContent === exceptionContent && !others.includes(one.id))
     return ok ? !!found && { equipmentStatus: 2, exceptionId: found.id } : undefined

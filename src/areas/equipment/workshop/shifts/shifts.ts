@@ -62,7 +62,7 @@ export async function checkNow(kind: ShiftKind, machineId: string): Promise<Answ
   return { machineId: asset.MACHINE_ID, attendanceTime, last: last.ok ? last.object || null : undefined }
 }
 
-export interface Timetable {
+interface Timetable {
   machineId: string
   classes: ShiftClass[]
 }

@@ -18,7 +18,7 @@ export interface OpenPlan {
   progress?: number | string
 }
 
-export interface OpenList<T> {
+interface OpenList<T> {
   title: string
   action: string
   fixed?: Fields
