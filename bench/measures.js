@@ -1,6 +1,6 @@
 // What several measurements share.
 
-export const median = (times) => times.toSorted((a, b) => a - b)[times.length >> 1]
+const median = (times) => times.toSorted((a, b) => a - b)[times.length >> 1]
 export const usual = (times) => `${median(times).toFixed(0)} ms`
 
 /**

@@ -112,7 +112,7 @@ function emptyBooks({ person, employee }: Company) {
   }
   return books
 }
-export type Books = ReturnType<typeof emptyBooks>
+type Books = ReturnType<typeof emptyBooks>
 
 const models = ['ZY12000/28/63D', 'ZY9000/15/28D', 'ZF15000/25/42', 'ZY6800/14/32', 'ZZ10000/23/45']
 const faults: [type: string, text: string][] = [

@@ -2,7 +2,7 @@ import type { Start } from './flow'
 
 type Content = Pick<Start, 'title' | 'summary' | 'fields' | 'amount' | 'attachments'>
 
-export interface Process {
+interface Process {
   code: string
   text: string
   group: string

@@ -106,7 +106,7 @@ function seed(company: Company) {
 }
 
 /** Every workflow of the back office. */
-export function workflows(company: Company) {
+function workflows(company: Company) {
   approvals(company)
   return started(company)
 }

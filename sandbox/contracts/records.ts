@@ -8,7 +8,7 @@ import type { Person } from '../shared/people'
 import { offeredTo } from '../shared/quotation-lines'
 import { type Customer, customers, type Item, suppliers } from '../shared/steel'
 
-export interface Line {
+interface Line {
   lineNo: number
   item: Item
   /** As it was typed. */

@@ -23,7 +23,7 @@ export interface Machine {
   checkItems: CheckItem[]
 }
 /** `maintenanceType` 1 is planned, 2 periodic. */
-export interface ScheduleItem extends ShownItem {
+interface ScheduleItem extends ShownItem {
   position: string
   maintenanceItem: string
   maintenanceStandard: string

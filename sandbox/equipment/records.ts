@@ -56,7 +56,7 @@ export interface Finding extends ShownFinding {
   processEmployeeNo?: string
 }
 
-export interface Result extends ShownResult {
+interface Result extends ShownResult {
   status: number
   employeeNo: string
   /** Who decided last. */
@@ -80,7 +80,7 @@ export interface Swap extends ShownSwap {
   employeeNo: string
 }
 
-export interface Message extends ShownMessage {
+interface Message extends ShownMessage {
   /** Whom it was sent to. */
   recepeEmp: string
   /** 0 check, 1 finding, 2 repair, 3 planned, 4 periodic, 5 swap, 7 shift. */
@@ -88,7 +88,7 @@ export interface Message extends ShownMessage {
   createDate: string
   status: number
 }
-export type News = Pick<Message, 'type' | 'objId' | 'msgTitle' | 'msgContent'>
+type News = Pick<Message, 'type' | 'objId' | 'msgTitle' | 'msgContent'>
 
 /** 1 not begun, 2 under way, 3 something failed, 4 all submitted, 5 all done: it follows from the items. */
 export function progressOf({ items, started }: Plan) {

@@ -20,7 +20,7 @@ import { nameOf, numbered, placeOf } from './staff'
 const tidy = (medals: number) => Number(medals.toFixed(2))
 
 /** Sums up the medals by employee or department, in descending order. */
-export function ranked<T>(earned: T[], of: (one: T) => string, medals: (one: T) => number) {
+function ranked<T>(earned: T[], of: (one: T) => string, medals: (one: T) => number) {
   const sums = new Map<string, number>()
   for (const one of earned) sums.set(of(one), (sums.get(of(one)) ?? 0) + medals(one))
   return [...sums].map(([key, all]) => ({ key, medals: tidy(all) })).sort((a, b) => b.medals - a.medals)

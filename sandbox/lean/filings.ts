@@ -7,7 +7,7 @@ import { draw, isMine, within, wrongMembers } from './rules'
 import { numbered, placeOf } from './staff'
 
 /** A filed topic. */
-export interface Filing {
+interface Filing {
   id: string
   projectName: string
   taskId: string

@@ -19,7 +19,7 @@ export interface Course {
   photos: string[]
 }
 /** The score of a listener for a lecturer and a month. */
-export interface Score {
+interface Score {
   teacherId: string
   /** "2026-03" */
   month: string

@@ -7,7 +7,7 @@ import { cashierAddress, orderString } from './cashier'
 import { may } from './offices'
 import { settleRefunds } from './refunds'
 
-export interface CheckInRequest {
+interface CheckInRequest {
   REQ_NO: string
   EMPLOYEE_NO: string
   NAME: string
@@ -23,7 +23,7 @@ export interface CheckInRequest {
 const monthlyRent = 200
 
 /** The requests for beds. When the office confirms a request, it becomes an order. */
-export const requestsOf = perCompany((company) => {
+const requestsOf = perCompany((company) => {
   const requests: CheckInRequest[] = []
   function ask(employeeNo: string, ago = 0) {
     const one = employeeOf(employeeNo)!

@@ -17,7 +17,7 @@ interface SalesRecord {
 type Line<P extends SalesRecord> = P['lines'][number]
 
 /** What differs between quotations and transport requests. Functions return a text to refuse a request. */
-export interface Kind<P extends SalesRecord> {
+interface Kind<P extends SalesRecord> {
   name: string
   /** As in `pricehead/insertPriceHead`. */
   word: 'Price' | 'Transport'

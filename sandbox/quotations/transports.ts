@@ -10,7 +10,7 @@ const carriers = ['顺通物流有限公司', '远达运输公司', '鲁北货�
   (supplyName, at) => ({ supplyCode: `Y${3001 + at}`, supplyName }),
 )
 
-export interface Transport {
+interface Transport {
   no: string
   empNo: string
   date: string

@@ -4,7 +4,7 @@ import { machines } from '../shared/machines'
 import { timeIn } from './common'
 
 /** A step of a risk's review; it is open until it has a date. */
-export interface ReviewStep {
+interface ReviewStep {
   id: string
   userId: string
   approvalDate: string | null

@@ -1,5 +1,5 @@
 /** A place in the organisation: the company, a department, a work area or a team. */
-export interface Unit {
+interface Unit {
   id: string
   name: string
   /** 1 company, 2 department, 3 work area, 4 team. */
@@ -50,7 +50,7 @@ function grow(branches: Tree, parent?: Unit): Unit[] {
     return unit
   })
 }
-export const companies = grow(tree)
+grow(tree)
 export const departments = units.filter((one) => one.level === 2)
 
 export const unit = (id: unknown) => units.find((one) => one.id === String(id))

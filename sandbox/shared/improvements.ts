@@ -116,7 +116,7 @@ const subjects: [what: string, before: string, after: string][] = [
 ]
 const places = ['数控工区', '镗铣工区', '焊接工区', '涂装工区', '成品库区', '动力工区', '装配班']
 /** The paths of sample photos on the image server. */
-export const samplePhotos = ['/lean/oil.jpg', '/lean/clean.jpg'] as const
+const samplePhotos = ['/lean/oil.jpg', '/lean/clean.jpg'] as const
 
 const day = (date: Dayjs) => date.format('YYYY-MM-DD')
 

@@ -1,4 +1,4 @@
-export interface Machine {
+interface Machine {
   /** Asset number, which is also the content of its QR code. */
   no: string
   name: string

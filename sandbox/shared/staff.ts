@@ -18,7 +18,7 @@ export const provinces =
     ' ',
   )
 
-export interface Employee {
+interface Employee {
   employeeNo: string
   name: string
   deptNo: string
@@ -48,7 +48,7 @@ export const colleagues = [
 export const employeeOf = (employeeNo: unknown): Employee | undefined =>
   [...people, ...colleagues].find((one) => one.employeeNo === String(employeeNo))
 
-export interface BankAccount {
+interface BankAccount {
   cardNo: string
   /** Code of the bank's type, one of `banks`. */
   type: string
@@ -58,7 +58,7 @@ export interface BankAccount {
   city: string
 }
 /** Personal data of an employee. */
-export interface Staff {
+interface Staff {
   male: boolean
   /** 18 characters; the 7th to 14th are his birthday. */
   idNumber: string
@@ -150,7 +150,7 @@ export function staffOf(employeeNo: string): Staff {
 }
 
 /** A bed in the dormitory; dates are "yyyy-MM-dd". */
-export interface Lodging {
+interface Lodging {
   roomNo: string
   bedNo: string
   /** Number of the resident's file. */

@@ -62,7 +62,7 @@ export function usePhotoUpload(photos: () => { file: File }[]) {
   }
 }
 
-export interface Attachment {
+interface Attachment {
   file: File
   state: 'waiting' | 'sending' | 'failed'
 }

@@ -63,7 +63,7 @@ export function changeEnded({ ok, lost }: { ok: boolean; lost: boolean }, window
  * What a reload has brought: `moved` means a changed record, on which the user can no longer decide, and `refusal` is
  * the server's message if it does not return the record.
  */
-export type Brought = 'same' | 'changed' | 'moved' | 'failed' | { refusal: string } | undefined
+type Brought = 'same' | 'changed' | 'moved' | 'failed' | { refusal: string } | undefined
 
 /** Sends a further request of the same load. With `waiting` it shows the waiting dialog. */
 export type Step = <T>(ask: () => T, waiting?: boolean) => T

@@ -13,7 +13,7 @@ import { toText } from './values'
 const phoneType = { android: 0, ios: 1, '': undefined }[system]
 
 /** Base64 of a text, encoded as Latin-1 if possible, else as UTF-8. */
-export const encode64 = (text: string) =>
+const encode64 = (text: string) =>
   btoa(/^[\0-\xff]*$/.test(text) ? text : String.fromCharCode(...new TextEncoder().encode(text)))
 
 const broken = (reason: unknown) => void errorAlert(`登录错误，请和信息部联系，请附上此信息截图。错误信息：${reason}`)

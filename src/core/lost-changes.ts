@@ -8,7 +8,7 @@ import { session } from './session'
 // are stored until he logs out, since he may leave the page or restart the app before he tries again.
 
 /** What tells one change from another. */
-export interface Identity {
+interface Identity {
   /** Its effect, if it can exist only once (see `about` in `backends.ts`). */
   about?: string
   /** The action with what was entered. */

@@ -92,8 +92,8 @@ export const prompt = (
   )
 
 /** The index of the tapped choice, or -1. */
-export const actionSheet = (choices: string[], { title = '', cancel = '取消' } = {}): Promise<number> =>
-  question([title, choices], -1, (c, owner) => c.actionSheet(choices, title, cancel, owner))
+export const actionSheet = (choices: string[], { title = '' } = {}): Promise<number> =>
+  question([title, choices], -1, (c, owner) => c.actionSheet(choices, title, owner))
 
 /** Shows pictures full-screen, with swipe and zoom. With `save` there is a button that saves the current one. */
 export const previewPictures = (pictures: string[], start = 0, save?: (picture: string) => unknown) =>

@@ -28,7 +28,7 @@ function decoded(name: string) {
 const nameIn = (address: string) => decoded(new URL(address, location.href).pathname.split('/').pop()!)
 
 /** The file name in the `Content-Disposition` header, in either of its notations. */
-export function nameGiven({ headers }: Response) {
+function nameGiven({ headers }: Response) {
   const header = headers.get('Content-Disposition') ?? ''
   const found = /filename\*\s*=\s*utf-8'[^']*'([^;]+)/i.exec(header) ?? /filename\s*=\s*("[^"]*"|[^;]+)/i.exec(header)
   const name = found?.[1]!.trim().replace(/^"|"$/g, '') ?? ''

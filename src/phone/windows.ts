@@ -22,7 +22,7 @@ import {
 } from './screen/stack'
 import { mustStay } from './waiting'
 
-export { isSeen, type PageEntry, type Params, type PhoneWindow, topWindow, windowKey, windows } from './screen/stack'
+export { isSeen, type Params, type PhoneWindow, topWindow, windowKey, windows } from './screen/stack'
 
 interface OpenOptions {
   /** The window's id if it is not the page path. */

@@ -1,7 +1,7 @@
 import type { Row } from '../../company'
 
 /** A document whose lines are generated: the same document always has the same lines. */
-export interface Source {
+interface Source {
   billNo: string
   /** Differs between the documents of a process. */
   n: number

@@ -6,7 +6,7 @@ import { about, machineOf, roleOf, schedule, sees } from '../machines'
 import { equipment, holders, news, type Plan, progressOf } from '../records'
 import { badPhoto, byId, denied, gone, isPhoto, repeats } from '../rules'
 
-export function planRow(plan: Plan): PlanRow {
+function planRow(plan: Plan): PlanRow {
   const machine = about(plan.machineId)
   const { id, planDate } = plan
   return { ...machine, id, planDate, modelDesc: machine.equipmentDesc, completeProgress: progressOf(plan) }

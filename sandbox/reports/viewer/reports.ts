@@ -7,7 +7,7 @@ import { improvements, resultOf, stateOf, typeName } from '../../shared/improvem
 import type { Person } from '../../shared/people'
 
 /** A report. Its rows contain the values by column title, and a date. */
-export interface Report {
+interface Report {
   name: string
   group: string
   rows: (today: Dayjs, company: Company) => { date: string; row: Row }[]

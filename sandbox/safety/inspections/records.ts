@@ -4,7 +4,7 @@ import { timeIn } from '../common'
 import { type Permit, permitsOf } from '../permits'
 import { type Risk, risksOf } from '../risks'
 
-export interface Item {
+interface Item {
   id: string
   scope: string
   standard: string
@@ -30,7 +30,7 @@ export interface Task {
   byScan?: boolean
 }
 
-export interface Transfer {
+interface Transfer {
   auditId: string
   task: Task
   from: string

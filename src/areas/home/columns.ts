@@ -1,5 +1,5 @@
 /** A column of company news on the home tab. Its `code` is also the key of its newest title. */
-export interface Column {
+interface Column {
   code: string
   label: string
   /** Its topic in the OA system, and the kind of that topic. */
@@ -28,7 +28,7 @@ export const columns = [
   { code: 'dqxx', label: '党群信息', topicId: '210', getOAType: '1', optional: true },
   { code: 'dqsj', label: '党群实践', topicId: '211', getOAType: '1', optional: true },
 ] as const satisfies Column[]
-export type ColumnCode = (typeof columns)[number]['code']
+type ColumnCode = (typeof columns)[number]['code']
 
 /** The newest title of each column. */
 export type Titles = Partial<Record<ColumnCode, string | null>>

@@ -1,4 +1,4 @@
-export interface Headline {
+interface Headline {
   /** Page of its article, in `home/news/`; its picture has the same name. */
   page: string
   topic: string

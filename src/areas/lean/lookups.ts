@@ -54,7 +54,7 @@ export const colleagues: Search<Colleague> = {
 /** The address of a photo by its path on the image server. */
 export const pictureOf = (path: unknown) => (path ? [settings.jyimgurl + String(path)] : [])
 
-export interface Department {
+interface Department {
   deptNo: string
   DEPT_NAME: string
 }

@@ -1,7 +1,7 @@
 import { store } from '../store'
 
 /** Identifies this phone to the push service. */
-export interface PushClient {
+interface PushClient {
   clientid: string
   token: string
 }

@@ -147,7 +147,7 @@ export async function prompt(text: string, { title, placeholder, buttons, value,
   return (await confirm(message as never, title, buttons, owner)) ? typed.value : undefined
 }
 
-export const actionSheet = (choices: string[], title: string, cancelText: string, owner?: PhoneWindow) =>
+export const actionSheet = (choices: string[], title: string, owner?: PhoneWindow) =>
   inTurn<number>(owner, -1, (answer) => {
     const show = ref(false)
     const host = document.body.appendChild(document.createElement('div'))
@@ -157,7 +157,7 @@ export const actionSheet = (choices: string[], title: string, cancelText: string
         ...held,
         show: show.value,
         title,
-        cancelText,
+        cancelText: '取消',
         actions: choices.map((name) => ({ name })),
         // Answered by the tap, not when the sheet has closed: no file picker would open then (see `pickers.ts`).
         onSelect: (_: unknown, at: number) => answer(at),

@@ -3,7 +3,7 @@ import { toast } from '../dialogs'
 import { closeWindows } from '../windows'
 
 /** Closes the app. Browsers do not let a page close a tab that the user has opened: that stays, without any windows. */
-export function quit() {
+function quit() {
   closeWindows()
   window.close()
 }

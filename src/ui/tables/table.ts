@@ -31,7 +31,7 @@ export function cellText<T extends Row>({ value }: Column<T>, row: T, index: num
 }
 
 /** For each row, the first row of its merged cell, and the row after the last one. */
-export interface Merged {
+interface Merged {
   from: number[]
   end: number[]
 }

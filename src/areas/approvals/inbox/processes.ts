@@ -84,7 +84,7 @@ export interface Winners {
 export const approverOf = ({ levelNo }: { levelNo?: string }) => `${session.username}/${levelNo}`
 
 /** What an approver enters in addition to his comment. */
-export interface Extra {
+interface Extra {
   /** The field of the decision in which it is sent. */
   field: 'companyIds' | 'bodyNo' | 'deptYczlName' | 'auditNum'
   /** The error shown if it is required but missing. */

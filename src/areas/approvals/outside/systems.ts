@@ -14,7 +14,7 @@ interface System {
   batch?: 'plain' | 'with select-all'
 }
 
-export const systems = {
+const systems = {
   oa: {
     title: 'OA审批',
     actions: 'krvxOAMessage',

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { toText } from '@/core/values'
 import type { Goods } from './records'
 
-export interface Acceptance {
+interface Acceptance {
   checkDate: string
   checkNum: string
   debugDate: string

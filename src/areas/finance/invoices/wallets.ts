@@ -14,7 +14,7 @@ interface Wallet {
 }
 
 /** An employee has one of two wallets, depending on the server's menu. */
-export const wallets = {
+const wallets = {
   /** The employee chooses the kind of the invoice. A VAT invoice has goods lines. */
   chosen: { actions: 'ocr', pages: '', templates, recognised, shape: 'original' },
   /** The server recognises the kind of the invoice. If it is part of an expense claim, it cannot be changed. */

@@ -3,7 +3,7 @@ import { settings } from '@/core/settings'
 import { toText } from '@/core/values'
 import { useList } from '@/ui/records/record'
 
-export interface Attachment {
+interface Attachment {
   fileName: string
   /** Its address, which ends with "fileName=" and the name. */
   filePath: string

@@ -6,7 +6,7 @@ import { quiet } from '../lookups'
 export const all = '%%'
 export const containing = (typed: string) => (typed ? `%${typed}%` : all)
 
-export interface Lecturer {
+interface Lecturer {
   empNo: string
   empName: string
 }

@@ -6,7 +6,7 @@ import { useRowEntries } from '@/ui/lists/entries'
 import type { Paging } from '@/ui/lists/paging'
 
 /** The user's entries for a row. */
-export interface Entry {
+interface Entry {
   ticked: boolean
   quantity: string
   note: string

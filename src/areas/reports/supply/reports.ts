@@ -18,7 +18,7 @@ import type {
   UsableStock,
 } from './records'
 
-export interface QueryField {
+interface QueryField {
   /** Name of the request field. */
   name: string
   label: string

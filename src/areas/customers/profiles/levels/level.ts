@@ -26,7 +26,7 @@ export interface Level<T extends Row> {
   edit: Editor<T>
 }
 
-export interface Editor<T extends Row> {
+interface Editor<T extends Row> {
   title: (params: Opened) => string
   fields: FormField<T>[]
   /** Reads the record; without it the form opens with the parameter `row`, or empty. */

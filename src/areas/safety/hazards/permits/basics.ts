@@ -11,7 +11,7 @@ import type { Colleague } from '../PersonSheet.vue'
 export const [outside, own] = [1, 2]
 
 /** The user as the safety server knows him. */
-export interface Applicant {
+interface Applicant {
   userId: string
   userName: string
   deptId: string

@@ -6,7 +6,7 @@ import { duties } from './duties'
 import type { Permit } from './permit'
 
 /** Somebody who can be chosen for the next step. Safety officers and department heads come with different fields. */
-export interface Officer {
+interface Officer {
   acceptorId?: string
   acceptorName?: string
   deptName?: string

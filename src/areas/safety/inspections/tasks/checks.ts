@@ -5,7 +5,7 @@ import { dangerTypes } from '../../danger'
 import type { PermitItem, PointItem } from './records'
 
 /** How the check of an item at a risk point differs from one for a permit. */
-export interface Check {
+interface Check {
   action: string
   itemId: string
   text?: string
