@@ -70,7 +70,9 @@ test('a contract is entered from the table, with its lines', async () => {
   await button('编辑').click()
   await expect.element(field('电控厂家：')).toHaveValue('津海特钢有限公司')
   await field('金额：').fill('16000')
-  // A quantity that was only looked at does not replace the agreed amount.
+  // Neither the same material again nor a quantity that was only looked at replaces the agreed amount.
+  await field('物料号：').click()
+  await take('选择物料', 'GB0010020')
   await field('订购数量(结算)：').click()
   await button('提交').click()
   await toasted('编辑成功')
