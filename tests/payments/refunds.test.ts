@@ -180,6 +180,11 @@ test("a colleague's refund contains only his own data, which not everybody can s
 
 test('after a lost answer, a refund is neither applied for nor confirmed twice', async () => {
   const company = await openPage({ page: 'service/checkoutBankRep', as: '10021', now })
+  // The stored phone number does not replace one that was typed before.
+  await field('联系电话').fill('13900010014')
+  await field('员工号').fill('10014')
+  await shows('马建军(10014)')
+  await expect.element(field('联系电话')).toHaveValue('13900010014')
   // His refund is in progress.
   await field('员工号').fill('10008')
   await shows('没有可退款信息或已在审批中')
