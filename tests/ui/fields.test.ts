@@ -58,6 +58,16 @@ async function openForm() {
   return form
 }
 
+test('a placeholder is level with its label', async () => {
+  await openForm()
+  const middle = (part: Element) => {
+    const { top, bottom } = part.getBoundingClientRect()
+    return (top + bottom) / 2
+  }
+  const field = page.getByPlaceholder('请输入名称', { exact: true }).element() as HTMLInputElement
+  expect(middle(field)).toBeCloseTo(middle(field.labels![0]!), 0)
+})
+
 test('the keyboard covers neither the field in use nor the button', async () => {
   await startApp({ page: 'service/aqhb/bgt' })
   const field = screen().getByLabelText('问题描述')
