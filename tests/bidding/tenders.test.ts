@@ -145,7 +145,8 @@ test('a decision is possible if other parts of the page have failed, and can be 
     answer,
   })
   await card('电液控制器').click()
-  await expect.element(button('重新加载')).toBeVisible()
+  await expect.element(button('内容没有加载成功，点击重新加载')).toBeVisible()
+  await expect.element(button('重新加载')).not.toBeInTheDocument()
   net.answer = ({ url }) =>
     url.includes('appAudit')
       ? Response.json(refuse('流程已被挂起'))
