@@ -15,6 +15,9 @@ import { type Company, openCompany } from '../sandbox/company'
 
 let app: App | undefined
 const network = window.fetch.bind(window)
+/** Between two tests: what the last one still asks gets no answer, so that no error message of its appears in the next. */
+const silence: typeof fetch = (input, init) =>
+  isServed(new URL(new Request(input, init).url).pathname) ? new Promise(() => {}) : network(input, init)
 
 interface Start {
   /** The path of a page, or a component to test. */
@@ -109,7 +112,7 @@ export async function closeApp() {
   picks.length = 0
   messages.clear()
   closeWindows()
-  window.fetch = network
+  window.fetch = silence
   vi.useRealTimers()
 }
 
