@@ -103,10 +103,11 @@ test('a page of the list that arrives late does not bring back a decided task', 
 })
 
 test('a decision whose answer was lost is not offered again, nor the next one', async () => {
-  const company = await startApp(inbox('FYDSH', '发运单'))
+  const company = await startApp(inbox('CEM_QUA1', '质量会签'))
   await expect.element(tasks().first()).toBeVisible()
   const text = tasks().first().element().textContent!
   await tasks().first().click()
+  await expect.element(button('选择执行部门')).toBeVisible()
   let decisions = 0
   net.answer = async (request) => {
     if (!request.url.includes('processinfo/updateAuditType')) return
@@ -117,8 +118,9 @@ test('a decision whose answer was lost is not offered again, nor the next one', 
   await button('同意').click()
   await expect.element(button('刚才的操作已生效，点击返回列表')).toBeVisible()
   expect(document.querySelector('.record-head')).not.toHaveTextContent('待审批')
+  await expect.element(button('选择执行部门')).not.toBeInTheDocument()
   await button('刚才的操作已生效，点击返回列表').click()
-  await titled('发运单审批')
+  await titled('质量会签审批')
   await expect.element(tasks().filter({ hasText: text })).not.toBeInTheDocument()
   expect(decisions).toBe(1)
 })
