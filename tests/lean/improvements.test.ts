@@ -162,7 +162,7 @@ test('a proposal is kept as a draft, gets another member and is submitted, thoug
   expect(beans).toMatchObject([{ empName: '马建军' }, { empName: '刘大伟' }])
 })
 
-test('after a lost answer, the user is asked before another topic is filed', async () => {
+test('after a lost answer, the user is asked before the topic is filed again, renamed or on a new page', async () => {
   async function file() {
     for (const label of ['课题名称', '课题简介', '预期目标']) await type(label, '库区照明')
     await tab('小组成员')
@@ -173,6 +173,10 @@ test('after a lost answer, the user is asked before another topic is filed', asy
   net.answer = loseAnswer(company, 'saveKeti')
   await file()
   await toasted('网络连接失败')
+  await tab('基本信息')
+  await type('课题名称', '库区照明改造')
+  await button('提交').click()
+  await refuse('可能已经成功')
   openWindow('service/jy-addketi', {}, { id: 'another' })
   await shows('单据编号')
   await file()

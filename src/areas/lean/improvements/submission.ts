@@ -54,7 +54,7 @@ const kept = 2
  */
 export function useUpload(read: string, draftId?: string) {
   /** What was sent first without an answer. */
-  let unanswered: unknown[] | undefined
+  let unanswered: { name: string; content: unknown[] } | undefined
 
   return async (action: string, name: string, fields: Row, photos: (File | undefined)[], waiting?: string) => {
     const { id, auditId, genEmp: empNo } = fields
@@ -71,21 +71,22 @@ export function useUpload(read: string, draftId?: string) {
       return drafts.beans?.some((one) => sameText(one.id, id)) ? undefined : found
     }
     const content = [JSON.stringify(fields), ...photos]
-    const isRepeat = unanswered && content.every((one, at) => one === unanswered![at])
+    const isRepeat = unanswered && content.every((one, at) => one === unanswered!.content[at])
+    const first = unanswered ?? { name, content }
     const reply = await upload(
       action,
       photos,
       fields,
       { 0: photosNotStored },
       {
-        // A new page has another number for the same record.
-        about: `${action} ${auditId} ${name}`,
+        // A new page has another number for the same record, and a corrected name is none of another record.
+        about: `${action} ${auditId} ${first.name}`,
         idempotent,
         ...(isRepeat && !idempotent && { earlier }),
         ...(waiting && { waiting }),
       },
     )
-    if (!reply.unsent && !idempotent) unanswered = reply.lost ? (unanswered ?? content) : undefined
+    if (!reply.unsent && !idempotent) unanswered = reply.lost ? first : undefined
     return reply
   }
 }
