@@ -53,7 +53,7 @@ const shared = /src.(core|phone|ui).(?!.*chart)/i
 const phone = { width: 390, height: 844 }
 
 /** A busy machine can make tests slow or stumble. One that passes only when it is run again is named by `closingLine`. */
-const patience = { expect: { poll: { timeout: 60_000 } }, testTimeout: 900_000, hookTimeout: 900_000, retry: 1 }
+const patience = { expect: { poll: { timeout: 60_000 } }, testTimeout: 300_000, hookTimeout: 300_000, retry: 1 }
 
 export default defineConfig(({ mode }) => ({
   plugins: [

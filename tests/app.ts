@@ -15,9 +15,6 @@ import { type Company, openCompany } from '../sandbox/company'
 
 let app: App | undefined
 const network = window.fetch.bind(window)
-/** Between two tests: what the last one still asks gets no answer, so that no error message of its appears in the next. */
-const silence: typeof fetch = (input, init) =>
-  isServed(new URL(new Request(input, init).url).pathname) ? new Promise(() => {}) : network(input, init)
 
 interface Start {
   /** The path of a page, or a component to test. */
@@ -102,6 +99,7 @@ export async function startApp(options: Start = {}) {
   return own
 }
 
+/** The company goes on answering: errors of late requests would cover the next test's page. */
 export async function closeApp() {
   if (app) await closeDialogs()
   app?.unmount()
@@ -112,7 +110,6 @@ export async function closeApp() {
   picks.length = 0
   messages.clear()
   closeWindows()
-  window.fetch = silence
   vi.useRealTimers()
 }
 

@@ -45,7 +45,7 @@ async function faultsOf(where: string) {
   return { faults, row }
 }
 
-test('every cell of every menu opens, and so does the first row behind it', async () => {
+test('every cell of every menu opens, and so does the first row behind it', { timeout: 900_000 }, async () => {
   const company = await startApp({ page: 'login' })
   net.answer = async (request) => {
     const answer = await company.fetch(request)

@@ -37,7 +37,7 @@ test.each([
   ['without a network', () => Promise.reject(new TypeError('Failed to fetch'))],
   ['when every request is refused', () => Response.json({ ...envelope, returnCode: 1, returnMessage: '没有权限' })],
   ['when replies lack their lists and records', () => Response.json(envelope)],
-])('every page opens %s', async (_, answer) => {
+])('every page opens %s', { timeout: 900_000 }, async (_, answer) => {
   await startApp({ page: 'login' })
   net.answer = answer
   const faulty: string[] = []
