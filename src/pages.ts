@@ -1,5 +1,6 @@
 import 'vant/es/style/base.css'
 import './controls.css'
+import './core/sign-in-again'
 import type { Pages } from './phone/windows'
 
 const areas = import.meta.glob<Pages>('./areas/**/pages.ts', { eager: true, import: 'default' })

@@ -1,6 +1,5 @@
 import { createApp } from 'vue'
 import './theme.css'
-import './core/sign-in-again'
 import { guarded, session } from './core/session'
 import { listenToBackKey } from './phone/screen/back-key'
 import { loadDialogs } from './phone/dialogs'
