@@ -1,5 +1,6 @@
 import 'vant/es/style/base.css'
 import './controls.css'
+import './core/checks'
 import './core/sign-in-again'
 import type { Pages } from './phone/windows'
 

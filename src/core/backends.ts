@@ -240,7 +240,7 @@ async function send(
   }
   let reply: Reply
   const ask = () => exchange(request)
-  if (changes) reply = await sendChange(new URL(address, location.href), fields, request, ask, question)
+  if (changes) reply = await sendChange({ address: new URL(address, location.href), fields, request, ask, question })
   else {
     const answer = await ask()
     answer.tell()

@@ -1,0 +1,59 @@
+import { alert, confirm, hideToast, toast } from '@/phone/dialogs'
+import { sameUser, within } from '@/phone/owner'
+import { type Action, lastAction } from '@/phone/screen/action'
+import type { PhoneWindow } from '@/phone/windows'
+import { networkFailure } from './backends'
+import { type Guarded, provideChecks, unsent } from './changes'
+import { changeEnded, outdatedReason } from './freshness'
+import { identify, lostChange, nameOfChange, noteOutcome, repeatQuestion } from './lost-changes'
+
+// What happens around the request of a change that the user has asked for: it is not sent twice by mistake, nor before he
+// has seen what he decides on. After a lost answer the app finds out what it can.
+
+const isIdempotent = (action: string) => /\/(update|edit|del)\w*(\/|$)/i.test(action)
+
+/** Why the user has to look again first. What follows from one tap was decided on one screen, and is checked once. */
+const reasons = new WeakMap<Action, string | undefined | Promise<string | undefined>>()
+function reasonToLook(window?: PhoneWindow) {
+  const action = lastAction()
+  if (!reasons.has(action))
+    reasons.set(action, action.hasty ? '内容刚刚显示，请核对后再点一次' : outdatedReason(window))
+  return reasons.get(action)
+}
+
+async function sendChecked({ address, fields, request: { options, window }, ask, question }: Guarded) {
+  const stillHis = sameUser()
+  const { failure = networkFailure, earlier, idempotent = isIdempotent(address.pathname) } = options
+  const change = identify(address.pathname, fields, window, options.about)
+  const name = nameOfChange(window?.title)
+
+  const reason = await reasonToLook(window)
+  toast(reason)
+  if (reason) return unsent(reason)
+  const lost = idempotent ? undefined : lostChange(change)
+  const outcome = lost && (earlier ? await within(window, earlier) : 'unclear')
+  if (outcome === 'unclear') {
+    if (!(await question(() => confirm(repeatQuestion(lost!), { title: '确认信息' })))) return unsent()
+  } else if (outcome) {
+    if (outcome.lost) return outcome
+    noteOutcome(change, outcome)
+    if (lost!.content === change.content || !outcome.ok) return outcome
+    const hint = options.about ? '，以当时的内容为准' : '。刚才修改的内容没有提交，如有需要请再次提交'
+    await question(() => alert(`上一次提交已经保存${hint}`))
+    return options.about ? outcome : unsent()
+  }
+  // Another tab may have signed in somebody else meanwhile.
+  if (!stillHis()) return unsent()
+
+  let { reply, tell } = await ask()
+  const found = reply.lost && !reply.unsent && earlier && (await within(window, earlier))
+  if (found && found !== 'unclear' && !found.lost) reply = found
+  else tell()
+  if (reply.unsent) return reply
+  // Hides the error message of an earlier attempt.
+  if (reply.ok) hideToast(failure)
+  changeEnded(reply, window)
+  if (!idempotent) noteOutcome(change, reply, name)
+  return reply
+}
+provideChecks(sendChecked)
