@@ -28,6 +28,17 @@ export const row = (text: string) => screen().getByRole('row').filter({ hasText:
 export const card = (text: string) => screen().getByRole('article').filter({ hasText: text })
 export const tab = (name: string) => screen().getByRole('tab', { name }).click()
 export const sheet = (name: string) => screen().getByRole('dialog', { name })
+/** Waits until a sheet has closed. While it does, it has no name. */
+export const sheetGone = (name: string) =>
+  expect
+    .poll(
+      () =>
+        screen()
+          .getByRole('dialog')
+          .elements()
+          .filter((one) => [null, name].includes(one.ariaLabel)).length,
+    )
+    .toBe(0)
 export const shows = (text: string) => expect.element(screen().getByText(text).first()).toBeVisible()
 export const titled = (name: string) =>
   expect.element(screen().getByRole('heading', { name, exact: true })).toBeVisible()
@@ -58,7 +69,7 @@ export async function take(name: string, ...texts: string[]) {
   const confirm = sheet(name).getByRole('button', { name: '确定' }).query()
   for (const text of texts) await sheet(name).getByRole('cell', { name: text }).first().click()
   if (confirm) await page.elementLocator(confirm).click()
-  await expect.element(sheet(name)).not.toBeInTheDocument()
+  await sheetGone(name)
 }
 
 /** The fields of all requests for an action. */

@@ -4,7 +4,7 @@ import { faultOf } from '@/areas/customers/dates/acceptance'
 import { day } from '@/core/clock'
 import { findWindow } from '@/phone/windows'
 import { net, screen } from '../app'
-import { agree, ask, attach, button, field, lose, openPage, sent, sheet, toasted } from '../hands'
+import { agree, ask, attach, button, field, lose, openPage, sent, sheet, sheetGone, toasted } from '../hands'
 import { pickToday, unfold } from './hands'
 
 const entry = (at: number) => screen().getByRole('article').nth(at)
@@ -12,7 +12,7 @@ const save = (at: number) => entry(at).getByRole('button', { name: '保存' }).c
 async function takeRow(name: string, at: number) {
   await sheet(name).getByRole('row').nth(at).click()
   await button('确定').click()
-  await expect.element(sheet(name)).not.toBeInTheDocument()
+  await sheetGone(name)
 }
 
 test('the dates of two rows are saved one after the other', async () => {
