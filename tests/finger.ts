@@ -2,7 +2,6 @@ import { expect, onTestFinished, vi } from 'vitest'
 import { cdp, type Locator, page } from 'vitest/browser'
 import { messages } from './app'
 
-// The guard against double taps ignores the single mouse clicks of other tests, however fast they are.
 let clock = 0
 /**
  * A tap `after` milliseconds after the last one, however slow the machine is: between the taps, the app's clock stands

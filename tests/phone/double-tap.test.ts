@@ -2,13 +2,16 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { h, ref, type VNode } from 'vue'
 import { main } from '@/core/backends'
+import type { Photo } from '@/phone/camera/pictures'
 import { alert, confirm } from '@/phone/dialogs'
 import { startWaiting, waits } from '@/phone/waiting'
-import { openWindow } from '@/phone/windows'
+import { openWindow, windows } from '@/phone/windows'
 import DateField from '@/ui/fields/DateField.vue'
+import PhotoField from '@/ui/files/PhotoField.vue'
 import Page from '@/ui/page/Page.vue'
 import { net, screen, startApp } from '../app'
 import { tap } from '../finger'
+import { button, titled } from '../hands'
 
 const tapped = ref<string[]>([])
 const row = (text: string, key: string | number = text) =>
@@ -115,4 +118,48 @@ test('a double tap answers one question, not the next one as well', async () => 
   await expect.element(page.getByText('提交吗？')).toBeVisible()
   await tap(x + 20, y + 20, 300)
   expect(answered).toEqual(['保存吗？'])
+})
+
+test.each<[string, () => VNode | undefined, number]>([
+  ['closes both pages', () => h('input', { type: 'checkbox' }), 0],
+  ['spares a typed text', () => h('textarea', { value: '漏油' }), 1],
+  ['spares a tick', () => h('input', { type: 'checkbox', checked: true }), 1],
+  ['spares a photo', () => h(PhotoField, { label: '照片', modelValue: [{ picture: 'data:,' } as Photo] }), 1],
+])('返回 tapped twice in a row %s', async (_, entry, left) => {
+  await startApp({ page: () => h(Page, { title: '清单' }) })
+  const form = () => h(Page, { title: '表单' }, entry)
+  openWindow('表单', {}, { load: async () => ({ default: form }) })
+  openWindow('附页', {}, { load: async () => ({ default: () => h(Page, { title: '附页' }) }) })
+  await titled('附页')
+  const { x, y } = button('返回').element().getBoundingClientRect()
+  await tap(x + 20, y + 20)
+  await tap(x + 20, y + 20, 300)
+  expect(windows).toHaveLength(1 + left)
+})
+
+test.each([
+  ['not by a double tap', [500], 0],
+  ['by a steady finger', [700], 1],
+  ['by an impatient one', [400, 400], 1],
+])('a question whose 确定 comes up under the finger is answered %s', async (_, gaps, sent) => {
+  const remove = async () => (await confirm('删除吗？')) && main.change('x/delete')
+  await startApp({
+    page: () => h('button', { style: 'position: fixed; inset: 0', onClick: remove }, '删除'),
+    answer: () => Response.json({ returnCode: 0 }),
+  })
+  const ok = page.getByRole('button', { name: '确定' })
+  const shown = async () => {
+    await expect.element(ok).toBeVisible()
+    await expect.poll(() => document.querySelector('.van-dialog-bounce-enter-active')).toBeNull()
+    return ok.element().getBoundingClientRect()
+  }
+  await screen().getByText('删除').click()
+  const { x, y } = await shown()
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect.element(ok).not.toBeInTheDocument()
+  await tap(x + 20, y + 20)
+  await shown()
+  for (const gap of gaps) await tap(x + 20, y + 20, gap)
+  await expect.poll(() => net.sent.filter((one) => one.includes('x/delete')).length).toBe(sent)
+  expect(ok.elements()).toHaveLength(sent ? 0 : 1)
 })

@@ -15,7 +15,7 @@ import 'vant/es/toast/style/index.mjs'
 import '@/controls.css'
 import { computed, createApp, h, nextTick, ref, shallowReactive, watch } from 'vue'
 import { dismissals, dismissDialog } from './dismissals'
-import { contentAppeared, screenChanged } from './double-tap'
+import { screenChanged } from './double-tap'
 import { holdFocus } from './focus'
 import { isSeen, type PhoneWindow, topWindow } from './stack'
 
@@ -45,7 +45,6 @@ watch(current, (turn) => {
     if (!turn || turn !== current.value || hide) return
     if (turn.owner === undefined) turn.owner = topWindow()
     screenChanged()
-    contentAppeared()
     hide = turn.open()
   })
 })

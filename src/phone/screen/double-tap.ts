@@ -8,6 +8,8 @@ import { lastAction } from './action'
 
 /** Milliseconds between the taps of a double tap. That is too short to read anything new. */
 const quick = 600
+/** The same on 返回, which lies in one place on every page: it shall take no more taps than there are pages. */
+const quickBack = 250
 /** Milliseconds that a finger on its way needs to stop when something comes up under it. */
 const reaction = 600
 /** Milliseconds until a second look at the same spot: an impatient finger taps on where the next record appears. */
@@ -41,7 +43,7 @@ let rowsMovedAt = -Infinity
 /** When a hasty tap came last. */
 let hastyAt = -Infinity
 /** The current touch, and the tap that it may repeat. */
-let touch: (Point & { time: number; mouse: boolean; repeats?: Tap }) | undefined
+let touch: (Point & { time: number; repeats?: Tap }) | undefined
 
 const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, a.y - b.y)
 // In a picker the numbers move under the finger, so the whole column counts as the control.
@@ -81,14 +83,15 @@ function layThere(target: Element, { lay, rows }: Tap) {
   return then.place ? distance(then.place, control.getBoundingClientRect()) < 4 : rowsAround(control) >= rows
 }
 
-function begin({ x, y, pointerType, timeStamp }: PointerEvent) {
-  touch = {
-    x,
-    y,
-    time: timeStamp,
-    mouse: pointerType === 'mouse',
-    repeats: last && distance(last, { x, y }) <= near ? last : undefined,
-  }
+const entries = ':checked, textarea, input:not([type=checkbox], [type=radio]), button[aria-label^=删除]'
+/** Whether leaving this page would lose entries: texts, ticks, or photos and files, which have a button to delete them. */
+const isFilled = (page: Element) =>
+  [...page.querySelectorAll<HTMLInputElement>(`main :is(${entries})`)].some(
+    (entry) => (entry.value || entry.matches('button')) && !entry.closest('.query-fields'),
+  )
+
+function begin({ x, y, timeStamp }: PointerEvent) {
+  touch = { x, y, time: timeStamp, repeats: last && distance(last, { x, y }) <= near ? last : undefined }
 }
 /** A swipe does not count as a tap. */
 function move(event: PointerEvent) {
@@ -98,19 +101,21 @@ function end(event: UIEvent) {
   const { target, type, detail } = event
   // Clicks by the keyboard or a script have a `detail` of 0.
   if (!touch || !(target instanceof Element) || (type === 'click' && !detail)) return
-  // For a mouse, the system decides what a double click is.
-  const first = touch.mouse && detail < 2 ? undefined : touch.repeats
-  const { time, mouse } = touch
+  const { time, repeats: first } = touch
   const isNew = !!first && !layThere(target, first)
-  const sinceMoved = !mouse && target.closest(rows) ? time - rowsMovedAt : Infinity
-  if (sinceMoved < reaction / 2 || (isNew && !first.idle && time - first.time < quick)) {
+  const sinceMoved = target.closest(rows) ? time - rowsMovedAt : Infinity
+  const back = target.closest('.header-back')
+  const limit = back && !isFilled(back.closest('.window')!) ? quickBack : quick
+  if (sinceMoved < reaction / 2 || (isNew && !first.idle && time - first.time < limit)) {
     event.stopImmediatePropagation()
     if (event.cancelable) event.preventDefault()
   } else if (type === 'click') {
     const age = time - Math.max(pageShownAt, appearedAt)
     const series = time - hastyAt < pause && age < longest
     const sudden = Math.min(time - pageShownAt, sinceMoved) < reaction
-    const hasty = !mouse && (sudden || (isNew && (age < reading || series)))
+    // On a question it would only close that without effect, and going back changes nothing.
+    const safe = back || target.closest('.van-dialog')
+    const hasty = !safe && (sudden || (isNew && (age < reading || series)))
     lastAction().hasty = hasty
     if (hasty) hastyAt = time
     else if (!first || !target.closest(covers)) last = note(target, touch, event.timeStamp)
@@ -119,18 +124,18 @@ function end(event: UIEvent) {
 }
 
 /**
- * Makes everything on the screen count as new, even if its elements are reused, as by one dialog after another. The
- * returned function undoes this.
+ * Makes everything on the screen count as new from now on, even if its elements are reused, as by one dialog after
+ * another. The returned function undoes this.
  */
 export function screenChanged() {
   const [tap, before, none]: [Tap?, Tap['lay']?, Tap['lay']?] = [last, last?.lay, new Map()]
-  if (tap) tap.lay = none!
+  if (tap) Object.assign(tap, { lay: none, time: performance.now(), idle: false })
   return () => void (tap?.lay === none && (tap!.lay = before!))
 }
 
 /** To be called when a page shows its record. */
 export const pageShown = () => void (pageShownAt = performance.now())
-/** To be called when an answer or a dialog may have brought new buttons. */
+/** To be called when an answer may have brought new buttons. */
 export const contentAppeared = () => void (appearedAt = performance.now())
 /** To be called when the rows of a list have moved. */
 export const rowsMoved = () => void (rowsMovedAt = performance.now())
