@@ -5,7 +5,7 @@ import type { PhoneWindow } from '@/phone/windows'
 import { networkFailure } from './backends'
 import { type Guarded, provideChecks, unsent } from './changes'
 import { changeEnded, outdatedReason } from './freshness'
-import { identify, lostChange, nameOfChange, noteOutcome, repeatQuestion } from './lost-changes'
+import { identify, lostChange, nameOfChange, noteOutcome, noteSending, repeatQuestion } from './lost-changes'
 
 // What happens around the request of a change that the user has asked for: it is not sent twice by mistake, nor before he
 // has seen what he decides on. After a lost answer the app finds out what it can.
@@ -45,15 +45,18 @@ async function sendChecked({ address, fields, request: { options, window }, ask,
   // Another tab may have signed in somebody else meanwhile.
   if (!stillHis()) return unsent()
 
+  noteSending(change, name)
   let { reply, tell } = await ask()
   const found = reply.lost && !reply.unsent && earlier && (await within(window, earlier))
   if (found && found !== 'unclear' && !found.lost) reply = found
   else tell()
+  // What follows concerns the pages of whoever has sent it.
+  if (!stillHis()) return reply
+  noteOutcome(change, reply, name)
   if (reply.unsent) return reply
   // Hides the error message of an earlier attempt.
   if (reply.ok) hideToast(failure)
   changeEnded(reply, window)
-  if (!idempotent) noteOutcome(change, reply, name)
   return reply
 }
 provideChecks(sendChecked)

@@ -1,4 +1,4 @@
-import { clock, lastAction } from '@/phone/screen/action'
+import { type Action, clock, lastAction } from '@/phone/screen/action'
 import type { PhoneWindow } from '@/phone/windows'
 import { store } from '@/phone/store'
 import type { Reply } from './replies'
@@ -22,7 +22,10 @@ interface Identity {
 interface LostChange extends Identity {
   name: string
   time: number
+  /** The run of the app that still waits for an answer: only if the app is closed before, it is lost. */
+  run?: number
 }
+const run = performance.timeOrigin
 interface Stored {
   employee: string
   changes: LostChange[]
@@ -40,7 +43,7 @@ function contentOf(fields: object) {
   for (let at = 0; at < text.length; at++) hash = (hash * 31 + text.charCodeAt(at)) | 0
   return hash
 }
-const pageKey = (window: PhoneWindow) => ` ${performance.timeOrigin} ${window.key}`
+const pageKey = (window: PhoneWindow) => ` ${run} ${window.key}`
 export const identify = (action: string, fields: object, window?: PhoneWindow, about?: string): Identity => ({
   about,
   content: `${action} ${contentOf(fields)}`,
@@ -66,14 +69,30 @@ export function nameOfChange(title = '') {
   return `${button === '保存' ? '保存' : '提交'}的“${name}”`
 }
 
+/** What the user's latest action has sent: a save can consist of several requests. */
+let save: { by?: Action; sent: LostChange[] } = { sent: [] }
+/**
+ * To be called before a change leaves, since the app may be closed before its answer arrives. What the same save has sent
+ * before is noted again: the user would have to enter that once more, too.
+ */
+export function noteSending(change: Identity, name: string) {
+  const by = lastAction()
+  if (save.by !== by) save = { by, sent: [] }
+  save.sent.push({ ...change, name, time: clock(), run })
+  const contents = save.sent.map(({ content }) => content)
+  write([...stored().filter((one) => one.run !== run || !contents.includes(one.content)), ...save.sent])
+}
+
 /**
  * Remembers a change if its answer was lost, and forgets it with the next answer. Pages that find out the outcome by
  * themselves call it, too.
  */
-export function noteOutcome(change: Identity, { lost }: Pick<Reply, 'lost'>, name = '') {
-  const all = stored()
-  if (lost) write([...all.filter((one) => one.content !== change.content), { ...change, name, time: clock() }])
-  else if (all.length) write(all.filter((one) => !isSame(one, change)))
+export function noteOutcome(change: Identity, { ok, lost, unsent }: Partial<Reply>, name = '') {
+  const rest = stored().filter((one) => {
+    if (one.run === run) return !ok && one.content !== change.content
+    return unsent || (lost ? one.content !== change.content : !isSame(one, change))
+  })
+  write(lost && !unsent ? [...rest, { ...change, name, time: clock() }] : rest)
 }
 
 /**
@@ -81,7 +100,7 @@ export function noteOutcome(change: Identity, { lost }: Pick<Reply, 'lost'>, nam
  * after one tap.
  */
 export const lostChange = (change: Identity) =>
-  stored().findLast((one) => isSame(one, change) && one.time < lastAction().time)
+  stored().findLast((one) => one.run !== run && isSame(one, change) && one.time < lastAction().time)
 
 /** What to ask the user before he sends it again. */
 export function repeatQuestion({ time: ms, name }: LostChange) {

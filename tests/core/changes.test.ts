@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { main, type Options, type Row } from '@/core/backends'
+import { store } from '@/phone/store'
+import { waits } from '@/phone/waiting'
 import { fire, goBack, openWindow, topWindow, useWindow } from '@/phone/windows'
 import PagedList from '@/ui/lists/PagedList.vue'
 import { usePaging } from '@/ui/lists/paging'
@@ -38,6 +40,32 @@ test.each([
   await button('提交').click()
   if (asks) await refuse('提交的“录入一”没有收到答复')
   await expect.poll(() => count('x/insert')).toBe(asks ? 1 : 2)
+})
+
+test.each([
+  ['first', 'x/insert', true],
+  ['second', 'x/lines', true],
+  ['last', 'none', false],
+])('after the app was closed during the %s request of a save, the user is asked: %s', async (_, lost, asks) => {
+  let arrive = (_: Response) => {}
+  const answer = ({ url }: Request) =>
+    url.includes(lost) ? new Promise<Response>((arrived) => (arrive = arrived)) : ok()
+  const save = async () => (await main.change('x/insert', { typed })).ok && main.change('x/lines')
+  const form = () => h(Page, { title: '录入' }, () => h('button', { onClick: save }, '提交'))
+  await startApp({ page: form, answer })
+  typed = '甲'
+  await button('提交').click()
+  await expect.poll(() => count(asks ? lost : 'x/lines')).toBe(1)
+  await expect.poll(() => waits.length).toBe(asks ? 1 : 0)
+  // Another start of the app has another time.
+  const kept = store.get('lostChanges')!.replaceAll(String(performance.timeOrigin), '1')
+  arrive(ok())
+  await expect.poll(() => waits.length).toBe(0)
+  await startApp({ page: form, answer: () => ok() })
+  store.set('lostChanges', kept)
+  await button('提交').click()
+  if (asks) await refuse('提交的“录入”没有收到答复')
+  await expect.poll(() => count('x/insert')).toBe(asks ? 0 : 1)
 })
 
 test('a lost answer is no failure if the page finds out that the change was made', async () => {
