@@ -47,7 +47,7 @@ test.each([
   ['second', 'x/lines', true],
   ['last', 'none', false],
 ])('after the app was closed during the %s request of a save, the user is asked: %s', async (_, lost, asks) => {
-  let arrive = (_: Response) => {}
+  let arrive: (answer: Response) => void = () => {}
   const answer = ({ url }: Request) =>
     url.includes(lost) ? new Promise<Response>((arrived) => (arrive = arrived)) : ok()
   const save = async () => (await main.change('x/insert', { typed })).ok && main.change('x/lines')
