@@ -94,6 +94,11 @@ test('a picked material is expanded to its last line', async () => {
   await screen().getByLabelText('物料名称').fill('支架')
   await query()
   await screen().getByRole('cell', { name: '掩护式液压支架' }).click()
+  // It stays picked when the next query does not find it.
+  await unfold()
+  await screen().getByLabelText('物料名称').fill('钢板')
+  await query()
+  await expect.element(screen().getByRole('cell', { name: '掩护式液压支架' })).not.toBeInTheDocument()
   await screen().getByRole('button', { name: '确定' }).click()
 
   await expect.element(screen().getByLabelText('物料名称')).toHaveValue('掩护式液压支架')
@@ -114,6 +119,9 @@ test('a picked material is expanded to its last line', async () => {
   // The next material opens in the same page.
   await unfold()
   await screen().getByLabelText('物料号').click()
+  await unfold()
+  await screen().getByLabelText('物料名称').fill('支架')
+  await query()
   await screen().getByRole('cell', { name: '端头液压支架' }).click()
   await screen().getByRole('button', { name: '确定' }).click()
   await expect.element(screen().getByLabelText('物料名称')).toHaveValue('端头液压支架')
