@@ -3,7 +3,6 @@ import { net, screen } from '../app'
 import { agree, ask, button, card, choose, field, lose, openPage, sent, sheet, shows, toasted } from '../hands'
 
 const now = '2026-04-10 10:00'
-const tick = (bill: string) => card(bill).getByRole('checkbox', { name: /^选择/ }).click()
 
 async function addRepayment(amount: string) {
   await button('添加回款').click()
@@ -42,7 +41,7 @@ test("a tender's result and repayments are entered, until finance has audited th
   await button('保存').click()
   await agree('请至少选择一条数据进行操作')
 
-  await tick(bill)
+  // Entering a result ticks its bill.
   await card(bill).getByText(bill).first().click()
   const fee = card(bill).getByLabelText('中标服务费', { exact: true })
   await card(bill).getByRole('checkbox', { name: '中标', exact: true }).click()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { net, startApp } from '../app'
-import { sent, toasted } from '../hands'
+import { agree, answer, button, refuse, sent, toasted } from '../hands'
 
 const rows = () => document.querySelectorAll('.list-row').length
 const tick = (at: number) => page.getByRole('checkbox').nth(at).click()
@@ -38,6 +38,48 @@ test('work orders are received with their notes and leave the open list', async 
   await expect.element(page.getByText('接收成功')).toBeVisible()
   expect(sent('updateWorkOrderInfo')[0]!.idqtys).toBe('HB260100.2.划伤1处，已修．好,HB260101.9.')
   await expect.element(page.getByText('ZY120-10')).not.toBeInTheDocument()
+})
+
+test('what is ticked on all pages is received page by page, and the message tells how much has arrived', async () => {
+  const company = await startApp({ page: 'service/workorder', as: '10004' })
+  await expect.poll(rows).toBe(10)
+  for (const number of [2, 3]) {
+    await button('全选').click()
+    await turn('下一页', number)
+  }
+  await button('全选').click()
+  const sizes = () => sent('updateWorkOrderInfo').map(({ idqtys }) => idqtys!.split(',').length)
+  net.answer = async (request) => {
+    if (!request.url.includes('updateWorkOrder') || sizes().length === 1) return
+    // The server receives the second page, but its answer is lost; it refuses the third.
+    if (sizes().length === 3) return Response.json({ returnCode: 1, returnMessage: '月末盘点' })
+    await company.fetch(request)
+    return Response.error()
+  }
+  await button('接收28条').click()
+  await agree('已提交 20 条。其余 8 条：月末盘点')
+  expect(sizes()).toEqual([10, 10, 8])
+  await button('返回').click()
+  await answer('还没有提交', '否')
+  net.answer = undefined
+  await button('接收').click()
+  await agree('接收成功')
+  await expect.element(page.getByText('没有工单汇报')).toBeVisible()
+  expect(sizes()).toEqual([10, 10, 8, 8])
+})
+
+test('a typed reason ticks nothing, and keeps its goods from being received unasked', async () => {
+  await startApp({ page: 'service/xfreceive', as: '10004' })
+  await expect.poll(rows).toBeGreaterThan(9)
+  await tick(0)
+  await page.getByPlaceholder('拒收原因').nth(1).fill('缺3件')
+  await button('接收').click()
+  await agree('接收成功。另有 1 条勾选或填写的还没有提交')
+  expect(sent('updateDocumentTransferInfo')).toMatchObject([{ idqtys: '88000.10' }])
+  await button('全选').click()
+  await button('接收').click()
+  await refuse('填写了拒收原因')
+  expect(sent('updateDocumentTransferInfo')).toHaveLength(1)
 })
 
 test('a failed rejection keeps ticks and notes, and can be repeated', async () => {
@@ -123,7 +165,7 @@ test.each([
   })
 })
 
-test('a confirmation keeps the ticks on other pages; a filter that was not applied changes nothing', async () => {
+test('a confirmation includes the changed pages; a filter that was not applied changes nothing', async () => {
   await startApp({ page: 'service/storeConfirm', as: '10004' })
   await expect.poll(rows).toBeGreaterThan(9)
   await tick(0)
@@ -138,6 +180,7 @@ test('a confirmation keeps the ticks on other pages; a filter that was not appli
   await expect.element(page.getByText('接收成功')).toBeVisible()
   await expect.element(page.getByText('第1页')).toBeInTheDocument()
   await expect.element(page.getByRole('checkbox').first()).toBeChecked()
+  expect(sent('updateConfirm').map(({ auditIds }) => auditIds)).toEqual(['Y,N,Y,N,N,N,N,N,Y,N', 'N,N,N,N,Y,N,N,N,N,N'])
 })
 
 test("a colleague's confirmation is not reset; the current page stays when the next one fails to load", async () => {
@@ -145,7 +188,7 @@ test("a colleague's confirmation is not reset; the current page stays when the n
   await expect.poll(rows).toBe(10)
   net.answer = () => Response.error()
   await page.getByRole('button', { name: '下一页' }).click()
-  await expect.element(page.getByText('这是之前的结果')).toBeVisible()
+  await expect.element(page.getByText('加载失败，点击重试')).toBeVisible()
   await expect.element(page.getByText('第1页')).toBeInTheDocument()
   expect(rows()).toBe(10)
 
@@ -183,11 +226,13 @@ test('全选 keeps typed quantities; a refusal keeps the filter of the list', as
 test('a delivery is looked up by its number and received up to what was delivered', async () => {
   await startApp({ page: 'service/door', as: '10004' })
   await page.getByRole('button', { name: '查询' }).click()
+  expect(page.getByText('下一页').elements()).toEqual([])
   await expect.element(page.getByText('请输入单据号', { exact: true })).toBeVisible()
   await page.getByLabelText('单据号：').fill('FH260101')
   await page.getByRole('button', { name: '查询' }).click()
   await expect.element(page.getByText('鲁H8K21挂')).toBeVisible()
-  // Typing ticks the row.
+  // Only a quantity ticks its row.
+  await page.getByPlaceholder('接收说明').nth(2).fill('缺2件')
   await page.getByPlaceholder('接收数量').first().fill('10.9')
   await page.getByRole('button', { name: '接收', exact: true }).click()
   await expect.element(page.getByText('接收数量应小于等于实际数量')).toBeVisible()

@@ -192,8 +192,8 @@ export default ({ main, menu, employee, actor, now, person }: Company) => {
     TO_PLACE: ['榆林东煤矿', '双河煤矿'][n],
     COMM: n ? '' : '雨天注意苫盖',
   }))
-  const lines = Array.from({ length: 17 }, (_, i): DeliveryLine & { document: string } => {
-    const head = deliveries[i < 13 ? 0 : 1]!
+  const lines = Array.from({ length: 27 }, (_, i): DeliveryLine & { document: string } => {
+    const head = deliveries[i < 23 ? 0 : 1]!
     return {
       document: head.ID,
       ID: `${6600 + i}`,

@@ -1,13 +1,17 @@
-import { reactive } from 'vue'
+import { reactive, watch } from 'vue'
+import { confirm } from '@/phone/dialogs'
+import { useWindow } from '@/phone/windows'
+import type { Paging } from './paging'
 
 /**
  * What the user enters for the rows of a list, such as ticks and quantities, until it is saved. Entries are kept by the
- * key of the record, so that they survive a reload; unchanged values follow the server.
+ * key of the record, so that they survive a reload and another filter; unchanged values follow the server. Nobody leaves
+ * the page with unsaved entries before he is asked.
  *
- *     const { changes, of, enter } = useRowEntries((bill) => bill.BILL_NO, (bill) => ({ ticked: false, fee: bill.BID_MONEY }))
- *     of(bill).fee; enter(bill, { fee: '50' }); changes.delete(bill.BILL_NO)
+ *     const { changes, of, enter, outcome } = useRowEntries(bills, (bill) => bill.BILL_NO, (bill) => ({ fee: bill.BID_MONEY }))
+ *     of(bill).fee; enter(bill, { fee: '50' }); changes.delete(bill.BILL_NO); alert(outcome('保存成功'))
  */
-export function useRowEntries<T, E extends object>(key: (row: T) => string, stored: (row: T) => E) {
+export function useRowEntries<T, E extends object>(pages: Paging<T>, key: (row: T) => string, stored: (row: T) => E) {
   const changes = reactive(new Map<string, Partial<E>>()) as Map<string, Partial<E>>
   const of = (row: T): Readonly<E> => ({ ...stored(row), ...changes.get(key(row)) })
   function enter(row: T, entered: Partial<E>) {
@@ -18,5 +22,30 @@ export function useRowEntries<T, E extends object>(key: (row: T) => string, stor
     if (differing.length) changes.set(key(row), Object.fromEntries(differing) as Partial<E>)
     else changes.delete(key(row))
   }
-  return { changes, of, enter }
+
+  // If a reload no longer finds a row, it has been dealt with, and its entries go, too.
+  watch(
+    () => [pages.rows, pages.answer] as const,
+    ([rows, answer], [before, earlier]) => {
+      if (answer !== earlier || !pages.known) return
+      const keys = rows.map(key)
+      const last = keys.at(-1)
+      // New rows at the top have pushed the last ones out of the part that is loaded.
+      if (pages.state !== 'done' && before.some((row) => key(row) === last)) return
+      for (const row of before) if (!keys.includes(key(row))) changes.delete(key(row))
+    },
+  )
+
+  useWindow().beforeBack(
+    () =>
+      !changes.size ||
+      confirm('勾选或填写的内容还没有提交，离开后需要重新填写。确定离开？', { title: '警告', buttons: ['否', '是'] }),
+  )
+  return {
+    changes,
+    of,
+    enter,
+    /** What to say after a success: entries that were not part of it are still waiting. */
+    outcome: (done: string) => (changes.size ? `${done}。另有 ${changes.size} 条勾选或填写的还没有提交` : done),
+  }
 }

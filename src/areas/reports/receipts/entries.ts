@@ -1,9 +1,12 @@
 import { computed, shallowRef } from 'vue'
-import { main } from '@/core/backends'
-import { alert } from '@/phone/dialogs'
+import { main, networkFailure, type Reply } from '@/core/backends'
+import { within } from '@/phone/owner'
+import { alert, confirm } from '@/phone/dialogs'
 import { startWaiting } from '@/phone/waiting'
+import { useWindow } from '@/phone/windows'
 import { useRowEntries } from '@/ui/lists/entries'
 import type { Paging } from '@/ui/lists/paging'
+import type { Turning } from './turning'
 
 /** The user's entries for a row. */
 interface Entry {
@@ -11,90 +14,172 @@ interface Entry {
   quantity: string
   note: string
 }
+/** A row that is sent. */
+export interface Line<T> extends Entry {
+  row: T
+  key: string
+  /** The quantity that is entered when it is ticked. */
+  full: string
+  /** The user has entered something. */
+  changed: boolean
+}
 
 interface Rules<T> {
   key: (row: T) => string
   /** The quantity that is entered when a row is ticked. */
-  full: (row: T) => unknown
-  /** The initial entries of a row. */
-  first?: (row: T) => Partial<Entry>
-  /** Reloads the list after a successful change. */
+  full?: (row: T) => unknown
+  /** Entries that the server has stored. They are sent again with those of the user. */
+  stored?: (row: T) => Partial<Entry>
+  /** Sends the rows without a tick, too. */
+  unticked?: boolean
+  /** For a list that shows one page at a time. */
+  turning?: Turning<T>
+  /** Reloads the list after a receipt. */
   reload: () => Promise<unknown>
 }
 
-interface Sending<T> {
+export interface Receipt<T> {
+  action: string
+  fields: (lines: Line<T>[]) => Record<string, string>
+  /** The message after a success. */
+  done: string
   tell?: (text: string) => unknown
-  sent?: T[]
+  /** Why a line cannot be sent. */
+  refuse?: (line: Line<T>) => string | false
+  /** What to ask before the lines are sent. */
+  question?: (lines: Line<T>[]) => string | false
 }
 
 /**
- * Ticks, quantities and notes for the rows of a list (`useRowEntries`). Only entries for rows that are shown are sent.
+ * Ticks, quantities and notes for the rows of a receipt list. Only a tick decides that a row is sent, on whichever page
+ * it is, and typing a quantity ticks it. Each page goes out in a request of its own, since the rows travel in the
+ * address, whose length is limited.
  */
-export function useEntries<T>(pages: Paging<T> & { refresh(): Promise<void> }, { key, full, first, reload }: Rules<T>) {
-  const text = (row: T) => String(full(row) ?? '').trim()
-  const { changes, of, enter } = useRowEntries(key, (row: T): Entry => ({
+export function useEntries<T>(
+  pages: Paging<T> & { refresh(): Promise<void> },
+  { key, full, stored, unticked = false, turning, reload }: Rules<T>,
+) {
+  const { self } = useWindow()
+  const { changes, of, enter, outcome } = useRowEntries(pages, key, (row: T): Entry => ({
     ticked: false,
     quantity: '',
     note: '',
-    ...first?.(row),
+    ...stored?.(row),
   }))
-  const wrong = shallowRef<T>()
+  const text = (row: T) => String(full?.(row) ?? '').trim()
   const tick = (row: T, ticked: boolean) => enter(row, { ticked, quantity: ticked ? text(row) : '' })
+  const lineOf = (row: T): Line<T> => ({
+    row,
+    key: key(row),
+    full: text(row),
+    changed: changes.has(key(row)),
+    ...of(row),
+  })
+
+  const sheets = () => turning?.sheets.value ?? [pages.rows]
+  const shown = () => turning?.shown.rows ?? pages.rows
+  /** What a receipt sends: the page that is shown, and those on which the user has entered something. */
+  const parts = computed(() =>
+    sheets()
+      .filter((rows) => rows === shown() || rows.some((row) => changes.has(key(row))))
+      .map((rows) => rows.map(lineOf).filter(({ ticked }) => ticked || unticked))
+      .filter(({ length }) => length),
+  )
+
+  /** The row with an error. */
+  const wrong = shallowRef<T>()
+  function checked(refuse: Receipt<T>['refuse']) {
+    wrong.value = undefined
+    const line = refuse && parts.value.flat().find(refuse)
+    if (!line) {
+      if (parts.value.length) return parts.value
+      return void alert('请至少选择一条数据进行操作')
+    }
+    void turning?.pager.turn(sheets().findIndex((rows) => rows.includes(line.row)) + 1)
+    wrong.value = line.row
+    void alert(refuse(line))
+  }
+
+  /** Reloads the rows. Returns false after an error, or if a row that the user has edited no longer exists. */
+  async function upToDate() {
+    // After a failed query, the reload returns other rows than those that are shown.
+    const { outdated } = pages
+    const edited = pages.rows.map(key).filter((one) => changes.has(one))
+    const wait = startWaiting('', true)
+    await pages.refresh()
+    wait.end()
+    if (pages.state === 'failed') return false
+    const keys = pages.rows.map(key)
+    if (!outdated && edited.every((one) => keys.includes(one))) return true
+    void alert('列表已有变化，请核对后再提交')
+    return false
+  }
+  /** After a lost answer: the server has made the change if all lines are gone, or stored with other entries. */
+  async function earlier(lines: Line<T>[]): Promise<Reply | 'unclear' | undefined> {
+    await pages.refresh()
+    if (pages.state === 'failed') return 'unclear'
+    const entriesOf = (row: T) => JSON.stringify(stored?.(row))
+    const isMade = (line: Line<T>) => {
+      const now = pages.rows.find((row) => key(row) === line.key)
+      return !now || !line.changed || entriesOf(now) !== entriesOf(line.row)
+    }
+    return lines.every(isMade) ? { ok: true, lost: false, returnMessage: '' } : undefined
+  }
+
   return {
     of,
-    /** Typing ticks the row: only ticked rows are sent. */
-    type(row: T, typed: Partial<Entry>) {
-      if (!of(row).ticked) tick(row, true)
-      enter(row, typed)
-    },
-    text,
     tick,
+    type: (row: T, typed: Partial<Entry>) => enter(row, typed.quantity?.trim() ? { ...typed, ticked: true } : typed),
+    /** Whether all rows are ticked that are shown. */
     all: computed({
-      get: () => pages.rows.length > 0 && pages.rows.every((row) => of(row).ticked),
+      get: () => shown().length > 0 && shown().every((row) => of(row).ticked),
       // Rows that are ticked already keep their typed quantity.
-      set: (ticked) => pages.rows.forEach((row) => of(row).ticked !== ticked && tick(row, ticked)),
+      set: (ticked) => shown().forEach((row) => of(row).ticked !== ticked && tick(row, ticked)),
     }),
-    /** The row with an error. */
+    /** The number of ticked rows, if some of them are on other pages. */
+    count: computed(() =>
+      parts.value.some((lines) => !shown().includes(lines[0]!.row))
+        ? parts.value.flat().filter(({ ticked }) => ticked).length
+        : undefined,
+    ),
     wrong,
-    /** Shows an error message and marks the row. */
-    refuse(row: T, text: string) {
-      wrong.value = row
-      return alert(text)
-    },
-    /** The ticked rows with their entries; if there are none, shows a message and returns undefined. */
-    chosen() {
-      wrong.value = undefined
-      const chosen = pages.rows.filter((row) => of(row).ticked).map((row) => ({ row, key: key(row), ...of(row) }))
-      if (chosen.length) return chosen
-      void alert('请至少选择一条数据进行操作')
-    },
-    forget: () => changes.clear(),
-    /**
-     * Reloads the rows before a save that also sends unchanged ones, which could undo the changes of a colleague.
-     * Returns false after an error, or if a row that the user has edited no longer exists.
-     */
-    async upToDate() {
-      // After a failed query, the reload returns other rows than those that are shown.
-      const { outdated } = pages
-      const changed = pages.rows.map(key).filter((one) => changes.has(one))
+    async send({ action, fields, done, tell = alert, refuse, question }: Receipt<T>) {
+      let sent = checked(refuse)
+      // What the server has stored is sent again, which could undo the changes of a colleague.
+      if (sent && stored) sent = (await upToDate()) ? checked(refuse) : undefined
+      if (!sent) return
+      const asked = question?.(sent.flat())
+      if (asked && !(await confirm(asked))) return
+
       const wait = startWaiting('', true)
+      let rest = sent.flat().length
+      let arrived = 0
+      let reply: Reply | undefined
+      for (const [at, lines] of sent.entries()) {
+        if (sent.length > 1) wait.tell(`正在提交 ${at + 1}/${sent.length}`)
+        reply = await within(self, () =>
+          main.change(action, fields(lines), {
+            method: 'GET',
+            timeout: 150_000,
+            waiting: false,
+            earlier: () => earlier(lines),
+            // Later failures are told together with what has arrived.
+            ...(arrived && { failure: false, refusal: false }),
+          }),
+        )
+        if (!reply.ok) break
+        arrived += lines.length
+        rest -= lines.length
+        for (const line of lines) changes.delete(line.key)
+      }
+      wait.end(!arrived)
+      if (!arrived) return
+      if (!rest) {
+        await reload()
+        return (changes.size ? alert : tell)(outcome(done))
+      }
       await pages.refresh()
-      wait.end()
-      if (pages.state !== 'done') return false
-      const gone = (outdated ? [] : changed).filter((one) => !pages.rows.some((row) => key(row) === one))
-      for (const one of gone) changes.delete(one)
-      if (!outdated && !gone.length) return true
-      void alert('列表已有变化，请核对后再提交')
-      return false
-    },
-    /** Sends the change, and afterwards clears the entries of the rows in `sent`, by default the ticked ones. */
-    async send(action: string, fields: Record<string, string>, done: string, { tell = alert, sent }: Sending<T> = {}) {
-      const rows = sent ?? pages.rows.filter((row) => of(row).ticked)
-      const reply = await main.change(action, fields, { method: 'GET', timeout: 150_000 })
-      if (!reply.ok) return
-      for (const row of rows) changes.delete(key(row))
-      await reload()
-      tell(done)
+      void alert(`已提交 ${arrived} 条。其余 ${rest} 条：${reply?.returnMessage || networkFailure}`)
     },
   }
 }
