@@ -5,7 +5,7 @@ import { store } from '@/phone/store'
 import { special } from '../../sandbox/equipment/machines'
 import { equipment } from '../../sandbox/equipment/records'
 import { proposals } from '../../sandbox/equipment/tester'
-import { net, screen, startApp } from '../app'
+import { net, screen, signIn, startApp } from '../app'
 import { holdCode } from '../camera'
 import { agree, ask, button, card, lose, shows, toasted } from '../hands'
 import { loseNext, radio, requests, takePhoto, typeMachine, widthOf } from './shop'
@@ -60,8 +60,8 @@ test('an exception whose answer is lost is filed once, with the photo of its pos
   ])
   for (const { checkPic } of Object.values(answers)) expect(await widthOf(checkPic)).toBe(720)
   toProducePage({ proType: 'produce', type: 6, objId: id })
+  await shows('异常：接头渗油')
   await screen().getByText('点检部位:润滑系统').nth(1).click()
-  await shows('接头渗油')
   await expect.element(screen().getByAltText('点检图片1')).toBeVisible()
 })
 
@@ -135,6 +135,33 @@ test.each([
   expect([requests(action).length, filed.length - before]).toEqual([1, 1])
   const { answers } = checks.find((one) => one.machineId === 'ZJ-0407')!
   expect(Object.values(answers).map(({ equipmentStatus }) => equipmentStatus)).toEqual([status])
+})
+
+test('a fault that one employee has left unanswered does not stand in the form of the next one', async () => {
+  const company = await startApp({ ...checkPage, page: 'service/equipment/check/czg-check' })
+  await button('点检').click()
+  await typeMachine('ZJ-0407', '点检开始')
+  await takePhoto('拍摄图片')
+  await radio('异常', card('油路')).click()
+  await describeFault('油路', '维修处理', '渗油')
+  const lost = loseNext('saveRepair', company)
+  await button('提交').click()
+  await lost()
+  await toasted('网络连接失败')
+  await button('返回').click()
+
+  signIn(company, '10014')
+  await button('点检').click()
+  await typeMachine('ZJ-0407', '点检开始')
+  await takePhoto('拍摄图片')
+  await expect.element(radio('异常', card('油路'))).not.toBeChecked()
+
+  signIn(company, '10005')
+  await button('返回').click()
+  await button('点检').click()
+  await typeMachine('ZJ-0407', '点检开始')
+  await takePhoto('拍摄图片')
+  await expect.element(card('油路').getByLabelText('异常情况')).toHaveValue('渗油')
 })
 
 test('a fault that did not arrive is filed, though a handled one had the same text', async () => {

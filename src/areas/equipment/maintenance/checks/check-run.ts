@@ -28,7 +28,8 @@ export function useCheckRun() {
   const photos = ref<Photo[]>([])
   let checked: Machine & ReturnType<typeof me>
   let recordId: string
-  const keyOf = (item: CheckItem) => `${checked.machineId}/${item.id}`
+  /** What one employee has begun is not in the form of the next one on this phone. */
+  const keyOf = (item: CheckItem) => `${checked.employeeNo}/${checked.machineId}/${item.id}`
   const note = (item: CheckItem, fault?: Fault) => storeFault(keyOf(item), recordId, fault)
 
   const positions = computed(() => byPosition(steps.value))
