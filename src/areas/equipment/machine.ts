@@ -1,5 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { main, newest, type Options } from '@/core/backends'
+import { startRecord } from '@/core/lost-changes'
 import { toast } from '@/phone/dialogs'
 import { store } from '@/phone/store'
 import { useWindow } from '@/phone/windows'
@@ -60,6 +61,8 @@ export function useMachine<T>(look: LookUp<T>) {
   const found = shallowRef<{ machineId: string; record?: T }>()
   const record = computed(() => (found.value?.machineId === typed.value.trim() ? found.value.record : undefined))
   const latest = newest()
+  const { self } = useWindow()
+  let last = ''
 
   /** Returns the record, unless the request failed or the number has changed meanwhile. */
   async function find(machineId: string) {
@@ -69,7 +72,13 @@ export function useMachine<T>(look: LookUp<T>) {
     if (!answer) return
     busy.value = false
     if (answer === 'unknown') return
-    found.value = { machineId, record: isFound(answer) ? answer : undefined }
+    const machine = isFound(answer) ? answer : undefined
+    found.value = { machineId, record: machine }
+    if (machine) {
+      const text = JSON.stringify(machine)
+      if (last && last !== text) startRecord(self)
+      last = text
+    }
     return record.value
   }
   return reactive({ typed, busy, record, find })
