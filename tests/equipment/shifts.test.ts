@@ -129,6 +129,23 @@ test('a class that was missed is entered afterwards', async () => {
   expect(newest(company)).toMatchObject({ ...own, shiftStatus: 1, attendanceTime: '2026-03-15 20:00:00' })
 })
 
+test.each([
+  ['接班', '2026-03-14 19:40', '本班次已经接班。'],
+  ['交班', '2026-03-14 20:10', '本班次已经交过班了。'],
+])('after a lost answer the app finds out that the %s is recorded, and asks nothing', async (name, now, says) => {
+  const company = await startApp({ page: 'main', as: '10005', now })
+  await start(name)
+  await allInOrder()
+  for (const arrives of [undefined, company]) {
+    const lost = loseNext('insertShiftRecord', arrives)
+    await button('提交').click()
+    await lost()
+    await toasted(arrives ? says : '网络连接失败')
+  }
+  expect(newest(company)).toMatchObject({ ...own, attendanceTime: '2026-03-14 20:00:00' })
+  await shows('设备管理')
+})
+
 test('after a lost look-up, no form mixes two machines', async () => {
   const company = await startApp({ page: at('shift/offduty'), as: '10005', now: '2026-03-14 20:10' })
   await typeMachine('ZJ-0407', '交班开始')

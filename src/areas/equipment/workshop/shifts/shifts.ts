@@ -1,4 +1,4 @@
-import { main } from '@/core/backends'
+import { main, type Reply } from '@/core/backends'
 import { sameText } from '@/core/values'
 import { alert, toast } from '@/phone/dialogs'
 import { type Answer, findAsset, isFound, noSuchAsset } from '../../machine'
@@ -66,14 +66,37 @@ interface Timetable {
   machineId: string
   classes: ShiftClass[]
 }
+const readClasses = (machineId: string) =>
+  main.read<ShiftClass>('product/timetable/queryTimetableByMachineId', { machineId })
 export async function findTimetable(machineId: string): Promise<Answer<Timetable>> {
   const asset = await findAsset(machineId)
   if (!isFound(asset)) return asset
-  const reply = await main.read<ShiftClass>('product/timetable/queryTimetableByMachineId', { machineId })
+  const reply = await readClasses(machineId)
   if (!reply.ok) return 'unknown'
   if (reply.beans?.length) return { machineId: asset.MACHINE_ID, classes: reply.beans }
   toast(noSuchAsset)
   return 'none'
+}
+
+const verify = (kind: ShiftKind, machineId: string, times: ReturnType<typeof classTimes>) =>
+  main.read<ShiftRecord>(
+    'produce/shift/verifyBackRecord',
+    { ...times, machineId, shiftStatus: kind },
+    { success: (reply) => reply.ok || isRecorded(reply) },
+  )
+export const isRecorded = ({ returnCode }: Reply) => sameText(returnCode, -1)
+export const recorded = (kind: ShiftKind) => (kind === 1 ? '本班次已经交过班了。' : '本班次已经接班。')
+
+/** Finds out whether a record has arrived whose answer was lost. */
+export async function findRecord(kind: ShiftKind, { machineId, attendanceTime }: Shift) {
+  const timetable = await readClasses(machineId)
+  if (timetable.lost) return timetable
+  const classes = timetable.beans ?? []
+  const [date = '', time = ''] = attendanceTime.split(' ')
+  const own = classes.find((one) => time.startsWith(kind === 1 ? one.offHours : one.officeHours))
+  const reply = own && (await verify(kind, machineId, classTimes(kind, date, own, classes)))
+  if (!reply || (!reply.ok && !reply.lost)) return 'unclear'
+  return reply.lost || isRecorded(reply) ? reply : undefined
 }
 
 /** Asks whether the record of a class can still be entered. If not, a message says why. */
@@ -84,13 +107,9 @@ export async function checkAfterwards(
   chosen: ShiftClass,
 ): Promise<Shift | void> {
   const times = classTimes(kind, date, chosen, classes)
-  const reply = await main.read<ShiftRecord>(
-    'produce/shift/verifyBackRecord',
-    { ...times, machineId, shiftStatus: kind },
-    { success: ({ ok, returnCode }) => ok || sameText(returnCode, -1) },
-  )
+  const reply = await verify(kind, machineId, times)
   if (!reply.ok) return
-  if (sameText(reply.returnCode, -1)) return void alert(kind === 1 ? '本班次已经交过班了。' : '本班次已经接班。')
+  if (isRecorded(reply)) return void alert(recorded(kind))
   const [before] = reply.beans ?? []
   if (kind === 2) {
     if (!before) toast('无上一次交班记录')
