@@ -109,7 +109,7 @@ const amount = fixed('refundAmount', '退款金额')
 const card = fixed('orderNubmer', '银行卡号')
 const identity = fixed('idNumber', '身份证号')
 const required = { props: { required: true } }
-const phone: FormField = { name: 'telephone', label: '联系电话', kind: 'phone', ...required }
+const phone: FormField = { name: 'telephone', label: '联系电话', kind: 'phone' }
 const moveOut: FormField = { name: 'checkOutTime', label: '退宿时间', kind: 'date', start: () => day() }
 const reason = (label: string): FormField => ({ name: 'refundReason', label, kind: 'wrapping' })
 const stay = [fixed('checkIn', '入住时间'), phone, moveOut, reason('退宿原因')]

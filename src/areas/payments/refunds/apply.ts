@@ -15,7 +15,9 @@ export function useApplication(application: Application) {
 
   const sends = application.sends.split(' ')
   const hidden = sends.filter((name) => !fields.some((one) => one.name === name)).map((name) => ({ name }))
-  const form = useForm([...fields, ...hidden])
+  // The phone number has a star only if it is checked.
+  const shown = fields.map((one) => (one.name === 'telephone' ? { ...one, props: { required: !!phone } } : one))
+  const form = useForm([...shown, ...hidden])
   Object.assign(form.values, { refundType: type, operation: session.username })
 
   /** Without a result, it empties the fields. */
