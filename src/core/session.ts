@@ -53,8 +53,9 @@ const ofSession = [
   'companyType',
   'sessionBegun',
 ]
-/** Keys that stay after a logout: data of the phone, favourites, and unfinished entries. */
-const ofPhone = /^(deptNo|gClientInfo|pushClient|boundToken|toldLimits|(jt|yy|gx)cy(sp|cx|yw)|ls-.*|checkFiled)$/
+/** Keys that stay after a logout: data of the phone, favourites, and unfinished entries, which name their employee. */
+const ofPhone =
+  /^(deptNo|gClientInfo|pushClient|boundToken|toldLimits|(jt|yy|gx)cy(sp|cx|yw)|ls-.*|checkFiled|reportsWithoutMembers)$/
 
 /**
  * Removes all that pages have stored for this employee, so that the next one does not find it. Only the keys named

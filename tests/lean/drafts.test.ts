@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import { settings } from '@/core/settings'
+import { closeWindows, openWindow } from '@/phone/windows'
 import { net, screen } from '../app'
 import { hold } from '../finger'
-import { agree, answer, button, card, lose, openPage, row, sent, tab, titled, toasted } from '../hands'
+import { agree, answer, ask, button, card, lose, openPage, row, sent, tab, titled, toasted } from '../hands'
 import { addMember, addPhoto, pick, type } from './hands'
 
 /** Returns the fields and files of the next upload. */
@@ -94,6 +95,23 @@ test('a draft that was saved without its members gets them from its topic later;
     await toasted('删除成功')
     await expect.element(card(number)).not.toBeInTheDocument()
   }
+})
+
+test('a report that was saved without its members gets them when the employee is back in the app', async () => {
+  const company = await openPage({ page: 'service/jy-my-draft', as: '10005' })
+  await card('课题').first().click()
+  await pick('课题名称', /液压阀装配防错/, '选择课题')
+  net.answer = lose('saveUserList')
+  await button('提交').click()
+  await toasted('网络连接失败')
+  net.answer = undefined
+  closeWindows()
+  openWindow('main')
+  await toasted('的报告和参与人员已经保存')
+  const [first, second] = sent('leanketi/saveUserList')
+  expect(second).toMatchObject({ newLeanId: first!.newLeanId, id: first!.id })
+  const { beans } = await ask(company, '10005', 'leanketi/queryUser', { id: first!.newLeanId })
+  expect(beans).toHaveLength(2)
 })
 
 test('a renamed draft that does not reach the server is neither saved nor submitted', async () => {

@@ -23,17 +23,6 @@ export async function findMember(number: string, { empName, deptName, workName }
   return { reply, found }
 }
 
-/** Whether a record has these members, in any order. */
-export async function hasMembers(id: string, rows: Member[]) {
-  const reply = await main.read<TopicMember>('leanketi/queryUser', { id }, slow)
-  const texts = (all: Member[]) =>
-    all
-      .map(({ empName, weight }) => `${empName} ${Number(weight)}`)
-      .sort()
-      .join()
-  return reply.ok ? texts((reply.beans ?? []).map(listed)) === texts(rows) : undefined
-}
-
 /**
  * The members of an improvement, for `MemberPanel`. Another `number` of their record removes them and loads its own;
  * without a number there are none.
