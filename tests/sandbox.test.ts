@@ -1,4 +1,5 @@
 import { expect, onTestFinished, test } from 'vitest'
+import { dayTime } from '@/core/clock'
 import { openCompany } from '../sandbox/company'
 import { companyOf } from '../sandbox/visitors'
 
@@ -18,4 +19,11 @@ test('the company of a visitor is kept while he uses it, however many come after
   for (const newcomer of ['first', 'second']) await companyOf(newcomer)
   expect(visits.size).toBe(100)
   expect(companyOf('he')).toBe(his)
+})
+
+test("the clock takes and shows the company's time, wherever the browser is", async () => {
+  const { fetch, now } = await openCompany()
+  const time = '2026-03-14T19:50'
+  const reply = await fetch(new Request('http://x/sandbox/clock', { method: 'POST', body: time }))
+  expect([await reply.text(), dayTime(now())]).toEqual(['2026-03-14 19:50', '2026-03-14 19:50:00'])
 })

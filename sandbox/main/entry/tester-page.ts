@@ -1,3 +1,4 @@
+import { dayTime } from '@/core/clock'
 import type { Company } from '../../company'
 import { safe, webPage } from './web-page'
 
@@ -24,16 +25,13 @@ const script = `
       const line = document.createElement('p')
       line.innerHTML = '<code></code> '
       line.firstChild.textContent = code
-      line.append(name + ' ' + employeeNo + ' · ' + new Date(at).toLocaleTimeString('zh-CN'))
+      line.append(name + ' ' + employeeNo + ' · ' + at)
       return line
     }))
   }
-  async function setClock(time) {
-    const now = Number(await (await fetch('/sandbox/clock', { method: 'POST', body: time })).text())
-    showClock(now)
+  async function setClock(body) {
+    document.querySelector('[name=time]').value = await (await fetch('/sandbox/clock', { method: 'POST', body })).text()
   }
-  const showClock = (now) =>
-    (document.querySelector('[name=time]').value = new Date(now - new Date().getTimezoneOffset() * 60000).toISOString().slice(0, 16))
   // The code that is open on this page is what the app's camera sees.
   const hold = () => {
     const body = document.querySelector('details[name=code][open] img')?.alt ?? ''
@@ -45,6 +43,8 @@ const script = `
 
 /** The page `/sandbox`: accounts, verification codes, push messages, the company's clock, and the end of a session. */
 export function testerPage({ app, people, person, now, setClock, sections, signIn }: Company, messages: CodeMessage[]) {
+  /** The company's time, which the page takes and shows as text: the browser may be in another time zone. */
+  const clock = () => dayTime(now()).slice(0, 16)
   app.get('/sandbox', () => {
     const rows = people.map(
       (one) =>
@@ -60,8 +60,8 @@ export function testerPage({ app, people, person, now, setClock, sections, signI
         <button type="button" class="plain" onclick="push('click')">点击通知</button></form>
         <small>发给在同一浏览器中打开并已登录的应用。</small></section>
       <section><h2>公司时间</h2><form>
-        <input type="datetime-local" name="time" aria-label="时间">
-        <button type="button" onclick="setClock(new Date(field('time')).getTime())">设定</button>
+        <input type="datetime-local" name="time" aria-label="时间" value="${clock()}">
+        <button type="button" onclick="setClock(field('time'))">设定</button>
         <button type="button" class="plain" onclick="setClock('')">恢复</button></form>
         <small>刷新应用后生效。</small></section>
       <section><h2>登录状态</h2><form>
@@ -69,16 +69,20 @@ export function testerPage({ app, people, person, now, setClock, sections, signI
         <small>与服务器重启后一样，应用会自动重新登录。</small></section>
       ${sections.map(({ title, html }) => `<section><h2>${safe(title)}</h2>${html()}</section>`).join('')}
       <section><h2>账号</h2><table><tr><th>账号<th>姓名<th>部门<th>密码${rows.join('')}</table></section>
-      <script>${script}; showClock(${now().getTime()})</script>`,
+      <script>${script}</script>`,
     )
   })
   app.get('/sandbox/codes', (c) =>
-    c.json(messages.slice(0, 5).map((message) => ({ ...message, name: person(message.employeeNo)?.name }))),
+    c.json(
+      messages.slice(0, 5).map((message) => {
+        return { ...message, at: dayTime(message.at).slice(11), name: person(message.employeeNo)?.name }
+      }),
+    ),
   )
   app.post('/sandbox/clock', async (c) => {
-    const time = Number(await c.req.text())
+    const time = await c.req.text()
     setClock(time ? new Date(time) : undefined)
-    return c.text(String(now().getTime()))
+    return c.text(clock())
   })
   app.post('/sandbox/end-session', (c) => {
     signIn()
