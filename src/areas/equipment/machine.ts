@@ -62,6 +62,7 @@ export function useMachine<T>(look: LookUp<T>) {
   const record = computed(() => (found.value?.machineId === typed.value.trim() ? found.value.record : undefined))
   const latest = newest()
   const { self } = useWindow()
+  /** The last machine, as text: with another one the user starts another record. */
   let last = ''
 
   /** Returns the record, unless the request failed or the number has changed meanwhile. */
