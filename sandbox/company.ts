@@ -78,6 +78,8 @@ async function readCall(request: Request, path: Record<string, string>) {
   return { fields, call }
 }
 
+const signing = /^\/tqeweb\/(applogin\/(login|logout|insertPhoneInfo|getByClientIdAndDeviceToken)|identifycode\/\w+)$/
+
 /** Creates a company with all its back ends and data, for one visitor or one test. */
 export async function openCompany() {
   const app = new Hono()
@@ -94,12 +96,11 @@ export async function openCompany() {
     if (actions.has(shape)) throw new Error(`Two areas answer ${path}`)
     actions.add(shape)
     app.all(path, async (c) => {
-      // The main server sets a session cookie at a login, and all three back ends require it, except for the login and
-      // its code. Requests of tests have no cookies.
+      // The main server sets a session cookie at a login, and all three back ends require it, except for what signs an
+      // employee in or out. Requests of tests have no cookies.
       const cookies = c.req.header('cookie')
       const known = actor && (!cookies || cookies.includes(`session=${actor.employeeNo}`))
-      if (!known && !/^\/tqeweb\/(applogin|identifycode)\//.test(path))
-        return c.json(refuse('登录已超时，请重新登录'), 401)
+      if (!known && !signing.test(path)) return c.json(refuse('登录已超时，请重新登录'), 401)
       const { fields, call } = await readCall(c.req.raw, c.req.param() as Record<string, string>)
       const answer = await handler(fields, call)
       if (answer instanceof Response) return answer

@@ -16,9 +16,10 @@ import { toText } from './values'
 
 const { url, bidurl, ehsurl, invoiceUrl, repairImgUrl } = settings
 const servers = [url, bidurl, ehsurl, invoiceUrl, repairImgUrl]
-/** A login, and the code that follows it, need no session. */
+/** Only a login, with the registration of the phone and the code that follow it, needs no session. */
+const signsIn = /\/(applogin\/(login|insertPhoneInfo)|identifycode\/\w+)$/
 const needsSession = ({ href, pathname }: URL) =>
-  servers.some((server) => href.startsWith(server)) && !/\/(applogin|identifycode)\//.test(pathname)
+  servers.some((server) => href.startsWith(server)) && !signsIn.test(pathname)
 
 /** A password that the server has refused is not sent by itself again, since that could lock the account. */
 let refused: string | undefined

@@ -40,6 +40,8 @@ test('pay is shown with its own password, only to the employee himself, and stay
   const slip = { empNo: '10001', year: '2026', month: '03' }
   expect(await ask(company, '10001', 'myinfo/getMyMonthSalary', slip)).toMatchObject({ returnCode: 1 })
 
+  // The session has ended meanwhile.
+  company.signIn()
   await openPay()
   await expect.element(password()).not.toBeInTheDocument()
   await shows('岗薪：')
