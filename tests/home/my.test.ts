@@ -101,18 +101,17 @@ test('after a logout, no message comes from a request that was pending', async (
   expect(page.getByText('登录状态已改变').elements()).toEqual([])
 })
 
+/** Opens a page after a newer version was published. */
+async function openOutdated(path: string, offered = 'own') {
+  const company = await startApp({ page: () => null })
+  const version = new URLSearchParams({ number: '2.0', offered })
+  await company.fetch(new Request('http://x/sandbox/version', { method: 'POST', body: version }))
+  await openPage({ page: path, company })
+}
+
 test('a newer version is offered; its download shows the progress, and logs the user out', async () => {
   const files = savedFiles()
-  const company = await openPage({ page: 'tab-webview-my' })
-  const publish = (offered: string) =>
-    company.fetch(
-      new Request('http://x/sandbox/version', {
-        method: 'POST',
-        body: new URLSearchParams({ number: '2.0', offered }),
-      }),
-    )
-  await publish('own')
-  await startApp({ page: 'main', company })
+  await openOutdated('main')
   await page.getByRole('button', { name: '我的', exact: true }).click()
   await shows('V2.0')
   await screen().getByRole('button', { name: '版本更新 有新版本' }).click()
@@ -155,21 +154,24 @@ test('a version that is published during the day is shown when the tab is opened
   await expect.element(screen().getByRole('button', { name: '版本更新 有新版本' })).toBeVisible()
 })
 
+test('the newest version offers no update, which would only log the user out', async () => {
+  await openPage({ page: 'my/update' })
+  await shows('已是最新版本')
+  await expect.element(button('去更新')).not.toBeInTheDocument()
+})
+
 test('without a known certificate, no package is offered', async () => {
   const { certificates } = installed
   installed.certificates = []
   onTestFinished(() => void (installed.certificates = certificates))
-  await openPage({ page: 'my/update' })
-  await shows('修复已知问题')
+  await openOutdated('my/update')
+  await shows('2.0')
   await expect.element(button('去更新')).not.toBeInTheDocument()
 })
 
 test.each(['foreign', 'broken'])('a %s package is not saved, and the login page opens', async (offered) => {
   const files = savedFiles()
-  const company = await openPage({ page: 'my/update' })
-  await company.fetch(
-    new Request('http://x/sandbox/version', { method: 'POST', body: new URLSearchParams({ number: '2.0', offered }) }),
-  )
+  await openOutdated('my/update', offered)
   await button('去更新').click()
   await agree('下载失败！')
   await expect.element(screen().getByPlaceholder('请输入账号')).toBeVisible()
