@@ -136,6 +136,16 @@ test('an agreed tender leaves the list and the count of the approve tab, and goe
   expect(beans.filter((task: { PROCESS_CODE: string }) => /project|lxsp/.test(task.PROCESS_CODE))).toEqual([])
 })
 
+test('a long list of goods leads to the whole one', async () => {
+  const beans = Array.from({ length: 7 }, (_, at) => ({ note: `钢板${at + 1}`, NUM: 5, dw: '吨' }))
+  const answer = ({ url }: Request) =>
+    url.includes('getItemBySettingIdForApp') ? Response.json({ returnCode: 0, beans }) : undefined
+  await startApp({ page: 'approve/approve-bid-project-d07', answer })
+  await button('查看全部7项').click()
+  await titled('采购信息')
+  await shows('钢板7')
+})
+
 test('a decision is possible if other parts of the page have failed, and can be repeated after a refusal', async () => {
   const answer = lose('getById')
   await startApp({
