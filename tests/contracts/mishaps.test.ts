@@ -152,6 +152,22 @@ test.each(['edit-contract', 'edit-contract2'])(
   },
 )
 
+test('an agreed amount that a new quantity replaces is shown before it is sent', async () => {
+  const company = await openCompany()
+  const { no: contractNo, lines } = contracts(company)[1]!
+  lines[0]!.fields.money = '100000'
+  const line = { contractNo, operator: '10001', lineNo: '1' }
+  const { object: cdata } = await ask(company, '10001', 'contracDdetail/getById', line)
+  await openPage({ page: 'service/edit-contractdetail2', params: { cdata, contractNo }, company })
+  await field('订购数量(结算)：').fill('21')
+  await button('提交').click()
+  await toasted('金额已重新计算为115500元')
+  expect(sent('updateContractSalemanDetail')).toEqual([])
+  await button('提交').click()
+  await toasted('添加成功')
+  expect(sent('updateContractSalemanDetail')).toMatchObject([{ qtyRequired: '21', money: '115500' }])
+})
+
 test('a head whose number the server did not return gets no lines, and is not inserted again', async () => {
   await openPage({ page: 'service/contract-query' })
   await button('添加').click()

@@ -309,17 +309,19 @@ test('a line is saved only with the benchmark price of its warehouse', async () 
   expect(sent('updatePriceDetail')).toMatchObject([{ stockId: '101', jzPrice: '5480.00' }])
 })
 
-test('another customer never keeps the address of the first', async () => {
+test('another customer never keeps the address of the first; the same one again corrects it', async () => {
   await openStored('edit-pricehead2', 'below')
-  for (const [customer, email] of [
-    ['鲁中矿用钢材', ''],
-    ['金沟煤矿', 'k1006@customer.example'],
-    ['鲁中矿用钢材', ''],
-  ] as const) {
+  async function brings(customer: string, email: string) {
     await field('客户编号：').click()
     await take('选择客户', customer)
     await expect.element(field('电子邮箱：')).toHaveValue(email)
   }
+  await brings('鲁中矿用钢材', '')
+  await brings('金沟煤矿', 'k1006@customer.example')
+  await brings('鲁中矿用钢材', '')
+  await brings('金沟煤矿', 'k1006@customer.example')
+  await field('电子邮箱：').fill('wrong@customer.example')
+  await brings('金沟煤矿', 'k1006@customer.example')
 })
 
 test.each([

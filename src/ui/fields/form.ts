@@ -37,8 +37,11 @@ export interface FormField<T extends Row = Row> {
   heading?: string
   /** The field is shown and checked only if this returns something true. */
   when?: (values: Values) => unknown
-  /** Called when the user has changed the field and left it, or has made a choice; `row` is the one taken from `search`. */
-  after?: (values: Values, row?: any) => unknown
+  /**
+   * Called when the user has changed the field and left it, or has made a choice; `row` is the one taken from `search`,
+   * and `changed` tells whether it has changed what it `fills`.
+   */
+  after?: (values: Values, row?: any, changed?: boolean) => unknown
   /** Further props of the component, such as `placeholder`, `maxlength`, or `take` of a search. */
   props?: Record<string, unknown>
 }

@@ -15,7 +15,8 @@ function figure(first: string | undefined, second: string | undefined, make: (a:
   const [a, b] = [toNumber(first), toNumber(second)]
   return String(a > 0 && b > 0 ? make(a, b) : 0)
 }
-const amount = (line: Values) => (line.money = figure(line.salePrice, line.qtyRequired, (price, qty) => price * qty))
+export const amountOf = (line: Values) => figure(line.salePrice, line.qtyRequired, (price, qty) => price * qty)
+const amount = (line: Values) => (line.money = amountOf(line))
 const netPrice = (line: Values) =>
   (line.priceNotax = figure(line.salePrice, line.taxRate, (price, rate) => price / (1 + rate)))
 const totalWeight = (line: Values) =>
@@ -80,7 +81,11 @@ const dispatch: Field = {
 
 /** The fields of a line in the table's editor. */
 export const wholeLine = (contract: Of): Field[] => [
-  { ...material(contract), props: { take: 'confirm' }, after: (line) => [netPrice(line), amount(line)] },
+  {
+    ...material(contract),
+    props: { take: 'confirm' },
+    after: (line, _, changed) => [netPrice(line), changed && amount(line)],
+  },
   ...described,
   { ...typed('taxRate', '税率：', netPrice), start: '0.17' },
   computed('priceNotax', '不含税单价(结算)：'),
@@ -110,7 +115,11 @@ export const wholeLine = (contract: Of): Field[] => [
 
 /** The fewer fields of a line in the cards' editor. */
 export const shortLine = (contract: Of, stored: boolean): Field[] => [
-  { ...material(contract, { qtyRequired: 'qty' }), props: { placeholder: '点击选择物料信息' }, after: amount },
+  {
+    ...material(contract, { qtyRequired: 'qty' }),
+    props: { placeholder: '点击选择物料信息' },
+    after: (line, _, changed) => changed && amount(line),
+  },
   ...described,
   { name: 'taxRate', label: '税率：', kind: stored ? 'fixed' : 'number', start: '0.16' },
   computed('salePrice', '含税单价(结算)：'),
