@@ -217,7 +217,7 @@ test('a quotation of the table whose prices hold is mailed at once', async () =>
   expect(windows.map(({ id }) => id)).toEqual(['service/price_head-query2', 'pricehead_sub'])
 
   await button('返回').click()
-  await expect.poll(() => [sent('pricehead/getAll').length, net.open]).toEqual([3, 0])
+  await expect.poll(() => [sent('pricehead/getAll').length, net.open]).toEqual([2, 0])
   await tick(no)
   await button('发起审核').click()
   await toasted('实际价格没有小于基准价格的，无需审核')

@@ -82,11 +82,10 @@ export const useLines = <Line extends Row>(
 export function useHead({ key, actions, head, title }: Either, cards: boolean, stored?: Row) {
   const form = useForm(head.fields(cards, stored), stored)
   Object.assign(form.values, { empNo: session.username }, !cards && head.renewed?.())
-  form.saved()
   const toSend = (known: boolean) => form.toSend(cards ? undefined : known ? head.updated : head.inserted)
   return {
     form,
     title: stored ? head.editTitle : `添加${title}`,
-    ...useHeadSaving({ form, key, stored, actions, toSend }),
+    ...useHeadSaving({ form, withLines: cards, key, stored, actions, toSend }),
   }
 }

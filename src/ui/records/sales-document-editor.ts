@@ -1,5 +1,5 @@
 import { changeByGet, type Reply, type Row } from '@/core/backends'
-import { toast } from '@/phone/dialogs'
+import { confirm, toast } from '@/phone/dialogs'
 import { fire, useWindow } from '@/phone/windows'
 import type { Form } from '../fields/form'
 import { noLines } from './sales-documents'
@@ -7,7 +7,7 @@ import { useList } from './record'
 
 // Shared by the editors of contracts, quotations and transport requests, which consist of a head and lines.
 
-/** Reloads the page that opened this one, whenever this one is left. */
+/** Reloads the cards that opened this page, whenever it is left. A table would lose its ticks. */
 export function useReloadsOpener() {
   const { self, beforeBack } = useWindow()
   beforeBack(() => fire(self.opener, 'restInfoDateEvent'))
@@ -22,6 +22,8 @@ export function useLinesOf<T>(number: () => string | undefined, load: (number: s
 
 interface Saving {
   form: Form
+  /** Head and lines are edited on the same page. */
+  withLines: boolean
   /** The field with the document's number, which the server assigns. */
   key: string
   stored?: Row
@@ -33,17 +35,27 @@ interface Saving {
 }
 
 /** Saves a head: inserts a new one, and updates it once it has a number. */
-export function useHeadSaving({ form, key, stored, actions, toSend, takesLines }: Saving) {
-  const { finish } = useWindow()
+export function useHeadSaving({ form, withLines, key, stored, actions, toSend, takesLines }: Saving) {
+  const { finish, beforeBack } = useWindow()
   const success = stored ? '修改成功' : '添加成功'
   const number = () => form.values[key] ?? ''
   const ready = takesLines ?? (() => !!number())
 
+  form.saved()
+  if (withLines) {
+    useReloadsOpener()
+    // The document is in the list with its lines, so its head would pass for saved, too.
+    const question = '基本信息的修改还没有保存，离开后需要重新填写。确定离开？'
+    beforeBack(() => !number() || !form.changed || confirm(question, { title: '警告', buttons: ['否', '是'] }))
+  }
+
   async function save() {
     const known = !!stored || !!number()
     const reply = await changeByGet(known ? actions.update : actions.insert, toSend(known))
-    if (reply.ok && !known) form.values[key] = reply.returnMessage
-    return reply.ok
+    if (!reply.ok) return false
+    if (!known) form.values[key] = reply.returnMessage
+    form.saved()
+    return true
   }
   /** Saves the head if necessary, before a line is added; false if no line can be added. */
   async function saveForLine(how = save) {

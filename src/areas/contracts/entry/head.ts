@@ -5,7 +5,7 @@ import { session } from '@/core/session'
 import { toText } from '@/core/values'
 import { confirm } from '@/phone/dialogs'
 import { choicesOf, type FormField, listOf, useForm } from '@/ui/fields/form'
-import { useHeadSaving, useReloadsOpener } from '@/ui/records/sales-document-editor'
+import { useHeadSaving } from '@/ui/records/sales-document-editor'
 import { customersOf } from '@/ui/records/sales-documents'
 import type { Contract } from '../records'
 import { linesOf } from '../requests'
@@ -98,7 +98,6 @@ export function useHead(cards: boolean, stored?: Partial<Contract>) {
   const fields = fieldsOf(cards, stored)
   const form = useForm(fields, stored)
   const { values } = form
-  useReloadsOpener()
   const { username, deptNo } = session
   Object.assign(values, { signDate: day(), salesman: username, operator: username, deptNo })
   // Clears stored codes that are not in the list of choices.
@@ -130,7 +129,7 @@ export function useHead(cards: boolean, stored?: Partial<Contract>) {
     return fields
   }
   const actions = { insert: 'contract/insertContractSaleman', update: 'contract/updateContractSaleman' }
-  const saving = useHeadSaving({ form, key: 'contractNo', stored, actions, toSend, takesLines })
+  const saving = useHeadSaving({ form, withLines: cards, key: 'contractNo', stored, actions, toSend, takesLines })
   async function save() {
     if (!(await mayChangeCustomer())) return false
     const { customerCode } = values
