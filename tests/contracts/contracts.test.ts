@@ -10,13 +10,16 @@ import { net, screen } from '../app'
 import { hold } from '../finger'
 import {
   agree,
+  answer,
   approve,
   ask,
   button,
   card,
   field,
+  loaded,
   lose,
   openPage,
+  refuse,
   row,
   savedFiles,
   sent,
@@ -145,6 +148,8 @@ test('a contract is entered from the cards, with its lines', async () => {
   await shows('金额(110000元)')
   await tab('基本信息')
   await field('到站及接货人：').fill('榆林站 & 高工')
+  await button('返回').click()
+  await answer('基本信息的修改还没有保存', '否')
   net.answer = lose('updateContractSaleman')
   await button('提交').click()
   await toasted('网络连接失败')
@@ -238,6 +243,20 @@ test('the table deletes several contracts at once, and reloads with the dates of
   expect(sent('deleteContractSaleman')).toMatchObject([{ contractNo: `${first},${second}` }])
   const range = { startDate: '2023-12-24', overDate: '2024-01-04' }
   expect(sent('contract/getAll')).toMatchObject([range, range])
+})
+
+test('ticks stay while the lines of a contract are read, and the question names what will be deleted', async () => {
+  const company = await openPage({ page: 'service/contract-query2' })
+  const { no, customer } = contracts(company)[1]!
+  await tick(no)
+  screen().getByRole('group', { name: '表格' }).element().scrollTo({ left: 9999 })
+  await row(no).getByRole('button', { name: '物料信息' }).click()
+  await titled('合同物料信息')
+  await button('返回').click()
+  await titled('销售合同')
+  await loaded()
+  await button('删除').click()
+  await refuse(`确认删除 ${no} ${customer.name}`)
 })
 
 test('the table of lines finds a material and deletes ticked lines', async () => {

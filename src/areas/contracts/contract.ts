@@ -47,8 +47,10 @@ export const contractCard = (row: Contract) => ({
   ] as [string, unknown][],
 })
 
-/** The second line of a folded contract line: several lines can have the same material. */
+/** Tells lines apart, since several can have the same material. */
 export const lineBrief = (qty: unknown, money: unknown) => words`数量 ${qty} · 金额 ${money}元`
+export const describeLine = ({ itemNote, qtyRequired, money }: ContractLine) =>
+  words`${itemNote}\n${lineBrief(qtyRequired, money)}`
 
 /** Props of `HeadAndLines` for the lines. */
 export const lineCards = {

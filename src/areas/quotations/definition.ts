@@ -55,7 +55,9 @@ export interface Definition<Head extends Row, Line extends Row> {
     }
     /** The action that returns the number of the next line, if the form shows it. */
     nextNumber?: string
-    /** The table's question before `remove`. */
+    /** Names a line in the question before `remove`. */
+    describe: (line: Line) => string
+    /** That question in the table. */
     question: string
     remove: (lines: Line[]) => Promise<Reply>
   }

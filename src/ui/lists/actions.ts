@@ -53,5 +53,11 @@ export async function runAction<T>(action: Omit<RowAction<T>, 'text'>, rows: T[]
   return !!reply?.ok
 }
 
+/** A question that names the rows it is about. */
+export const naming =
+  <T>(question: string, name: (row: T) => string) =>
+  (rows: T[]) =>
+    [question, ...rows.map(name)].join('\n')
+
 /** One field of several rows, in the servers' notation: "1,2". */
 export const joined = <T>(rows: T[], field: keyof T) => rows.map((row) => row[field]).join()

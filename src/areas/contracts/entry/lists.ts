@@ -1,7 +1,8 @@
 import { changeByGet } from '@/core/backends'
 import { session } from '@/core/session'
+import { words } from '@/core/values'
 import { toast } from '@/phone/dialogs'
-import { joined } from '@/ui/lists/actions'
+import { joined, naming } from '@/ui/lists/actions'
 import { usePages } from '@/ui/records/sales-documents'
 import type { Contract } from '../records'
 
@@ -16,7 +17,10 @@ export function useEntry(adds: string, edits: string) {
     edit: ({ contractNo }: Contract) =>
       showRecord(edits, 'contract/getById', { contractNo, operator: session.username }),
     deletion: {
-      question: '确认删除',
+      question: naming(
+        '确认删除',
+        (row: Contract) => words`${row.contractNo} ${row.customerName}\n总金额：${row.moneySum}`,
+      ),
       send: (rows: Contract[]) =>
         changeByGet('contract/deleteContractSaleman', { contractNo: joined(rows, 'contractNo') }),
       success: '删除成功',

@@ -4,7 +4,7 @@ import { seller } from '@/core/seller'
 import { sameText, toText, words } from '@/core/values'
 import type { Choice } from '@/ui/fields/choices'
 import { type FormField, infoOf, type Values } from '@/ui/fields/form'
-import { joined } from '@/ui/lists/actions'
+import { joined, naming } from '@/ui/lists/actions'
 import type { InfoField } from '@/ui/records/info'
 import { auditState, customersOf } from '@/ui/records/sales-documents'
 import type { Column } from '@/ui/tables/table'
@@ -84,9 +84,10 @@ export const headInfo: InfoField<Quotation>[] = [
   ...infoOf(headFields(true)),
 ]
 
+const itemIn = ({ itemNote, graphNo, grade }: QuotationLine) => itemOf(itemNote, graphNo, grade)
 /** Props of `HeadAndLines` for the lines. */
 export const lineCard = {
-  lineTitle: (line: QuotationLine) => `物料信息:${itemOf(line.itemNote, line.graphNo, line.grade)}`,
+  lineTitle: (line: QuotationLine) => `物料信息:${itemIn(line)}`,
   lineNote: (line: QuotationLine) => words`${line.qty}吨 · 实际 ${line.realPrice} · 基准 ${line.jzPrice}`,
   details: [
     ['物料名称', 'itemNote'],
@@ -155,7 +156,7 @@ export const quotation: Definition<Quotation, QuotationLine> = {
       { title: '报价日期', value: 'empDate' },
     ],
     link: '物料信息',
-    deletion: { needs: 'one', question: '删除报价信息' },
+    deletion: { needs: 'one', question: naming('删除报价信息', (row) => words`${row.transNo} ${row.customerName}`) },
     audit: { question: '发起报价信息审核', refuse: whyNoAudit },
     more: [{ text: '发送邮件', needs: 'one', refuse: whyNoMail, ...mailing }],
   },
@@ -175,7 +176,7 @@ export const quotation: Definition<Quotation, QuotationLine> = {
       figure('数量', 'qty'),
       figure('实际价格', 'realPrice'),
       figure('基准价格', 'jzPrice'),
-      { title: '名称规格', value: (line) => itemOf(line.itemNote, line.graphNo, line.grade) },
+      { title: '名称规格', value: itemIn },
       coded('价格类型', 'priceType', priceTypes),
       { title: '库房', value: 'stockNote' },
       coded('资源情况', 'resourceType', resourceTypes),
@@ -188,6 +189,7 @@ export const quotation: Definition<Quotation, QuotationLine> = {
     ],
     tab: () => ({ ...lineCard }),
     nextNumber: 'pricedetail/getNewLineNo',
+    describe: (line) => words`${itemIn(line)} ${line.qty}吨`,
     question: '确认删除？',
     remove: (lines) =>
       changeByGet('pricedetail/deletePriceDetail', { ids: joined(lines, 'transNo'), lines: joined(lines, 'lineNo') }),

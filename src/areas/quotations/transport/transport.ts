@@ -1,9 +1,9 @@
 import { changeByGet } from '@/core/backends'
 import { session } from '@/core/session'
-import { words } from '@/core/values'
+import { sum, words } from '@/core/values'
 import type { FormField } from '@/ui/fields/form'
 import type { Search } from '@/ui/fields/search'
-import { joined } from '@/ui/lists/actions'
+import { joined, naming } from '@/ui/lists/actions'
 import { auditState, find } from '@/ui/records/sales-documents'
 import type { Definition } from '../definition'
 import type { GoodsLine, Transport } from '../records'
@@ -50,6 +50,10 @@ const tableHead: Field[] = [
 ]
 const route: (keyof Transport)[] = ['supplyCode', 'endSite', 'notes', 'startSite']
 
+/** Goods and costs, by road and by rail. */
+const describe = ({ itemNote, qty, highwaySum, railwaySum }: GoodsLine) =>
+  words`${itemNote} ${qty}吨 · 运费 ${sum([highwaySum, railwaySum], (cost) => cost)}元`
+
 export const transport: Definition<Transport, GoodsLine> = {
   title: '运输申请单',
   noun: '运输信息',
@@ -89,7 +93,10 @@ export const transport: Definition<Transport, GoodsLine> = {
       { title: '运输终点', value: 'endSite' },
     ],
     link: '明细信息',
-    deletion: { needs: 'some', question: '确认删除信息？' },
+    deletion: {
+      needs: 'some',
+      question: naming('确认删除信息？', (row) => words`${row.transSeq} ${row.supplyName}`),
+    },
     audit: { question: '发起审核' },
   },
   head: {
@@ -115,7 +122,7 @@ export const transport: Definition<Transport, GoodsLine> = {
       linesTab: edit ? '物料信息' : '运输明细',
       heading: edit ? '运输申请单明细' : '运输申请单明细维护',
       lineTitle: (line) => words`${edit ? '物料' : '货物'}信息:${line.lineNo}`,
-      lineNote: (line) => line.itemNote,
+      lineNote: describe,
       details: [
         ['单据号:', 'transSeq'],
         ['行号:', 'lineNo'],
@@ -127,6 +134,7 @@ export const transport: Definition<Transport, GoodsLine> = {
         ['备注:', 'notes'],
       ],
     }),
+    describe,
     question: '确认删除信息？',
     remove: (lines) =>
       changeByGet('transportdetail/deleteTransportDetail', {
