@@ -101,6 +101,17 @@ export function savedFiles() {
   return () => click.mock.contexts.map((link) => (link as HTMLAnchorElement).download)
 }
 
+/** The user leaves the app for so many minutes. */
+export function away(minutes: number) {
+  const hidden = vi.spyOn(document, 'hidden', 'get')
+  for (const gone of [true, false]) {
+    hidden.mockReturnValue(gone)
+    document.dispatchEvent(new Event('visibilitychange'))
+    if (gone) vi.setSystemTime(Date.now() + minutes * 60_000)
+  }
+  hidden.mockRestore()
+}
+
 export async function attach(name: string) {
   nextFiles(new File([name], name))
   await button('上传附件').click()

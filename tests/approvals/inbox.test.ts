@@ -2,9 +2,10 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { store } from '@/phone/store'
 import { findWindow, openWindow, topWindow } from '@/phone/windows'
+import { waitingFor } from '../../sandbox/approvals/flow'
 import { refuse } from '../../sandbox/company'
 import { net, screen, signIn, startApp } from '../app'
-import { agree, answer, button, loaded, sent, titled, toasted } from '../hands'
+import { agree, answer, approve, away, button, loaded, sent, titled, toasted } from '../hands'
 
 const inbox = (serviceId: string, title = '待办') => ({ page: 'approve/approve-list-c', params: { title, serviceId } })
 const tasks = () => screen().getByRole('button', { name: /^.+ \d{4}-\d\d-\d\d/ })
@@ -77,8 +78,33 @@ test('every pending task can be reached, and a search loads further pages', asyn
   await screen().getByPlaceholder('搜索').fill('大坪')
   await expect.element(screen().getByText('没有更多数据了')).toBeVisible()
   expect(tasks().elements()).toHaveLength(4)
+  // What the cards show is found, too.
+  const card = tasks().first().element().querySelector('.task-detail')!.textContent!
+  await screen().getByPlaceholder('搜索').fill(card)
+  expect(tasks().first().element()).toHaveTextContent(card)
   await screen().getByPlaceholder('搜索').fill('')
   expect(tasks().elements()).toHaveLength(34)
+})
+
+test('after a night, the inbox and an open task show what was decided elsewhere', async () => {
+  const company = await startApp(inbox('HTSX'))
+  await expect.element(tasks().nth(2)).toBeInTheDocument()
+  const count = tasks().elements().length
+  const decideElsewhere = () => {
+    const { billNo } = waitingFor(company, '10001', 'HTSX')[0]!
+    approve(company, billNo, '10001')
+    return billNo
+  }
+  decideElsewhere()
+  away(600)
+  await expect.poll(() => tasks().elements().length).toBe(count - 1)
+
+  await tasks().first().click()
+  await expect.element(button('同意')).toBeVisible()
+  expect(findWindow('approve-operation-c')!.params.billNo).toBe(decideElsewhere())
+  away(600)
+  await expect.element(screen().getByText('已审批')).toBeVisible()
+  await expect.element(button('同意')).not.toBeInTheDocument()
 })
 
 test('a page of the list that arrives late does not bring back a decided task', async () => {
@@ -130,6 +156,7 @@ test('what was typed stays after a refused and after a lost decision', async () 
   await tasks().first().click()
   const refusal = button('不同意')
   await screen().getByRole('textbox').fill('等三号门')
+  await expect.element(screen().getByText('“不同意”不会附上审批意见')).toBeVisible()
   const sent = watch('processinfo/updateAuditType', refuse('系统忙'), 'lost')
   for (const failure of ['系统忙', '网络连接失败，请重新尝试一下']) {
     await button('同意').click()
@@ -171,7 +198,7 @@ test('a batch tells which tasks did not pass', async () => {
     await agree(`您勾选了【${count}】个事项，确定审批通过吗？`)
   }
   await agreeToFirst(5)
-  await expect.element(page.getByText(/：发运单正在修改，请稍后再审批$/)).toBeVisible()
+  await expect.element(page.getByText(/\n采购部 .*运费.*：发运单正在修改，请稍后再审批$/)).toBeVisible()
   await page.getByRole('button', { name: '确定' }).click()
   await expect.element(button('批量选择')).toBeVisible()
   expect(sounds).toEqual(['/js/1.mp3'])
@@ -389,6 +416,7 @@ test('my tasks open their inbox, and are reloaded afterwards', async () => {
 test('the winners of a waiting document are read-only, and lead back to it', async () => {
   await startApp({ page: 'count/unapprove-list' })
   await screen().getByText('采购招标').first().click()
+  await expect.element(screen().getByRole('term').first()).toHaveTextContent(/^[^：]+：$/)
   await button('查看中标厂家').click()
   await expect.element(screen().getByRole('checkbox').first()).toBeDisabled()
   await button('返回').click()

@@ -36,6 +36,7 @@ test('ticked items are passed in one request, leave the pending list and lower t
   await expect.element(button('批量选择')).toBeVisible()
   await page.getByText('我已审批的').click()
   await shows('QSD20260101')
+  await expect.element(button('批量选择')).not.toBeInTheDocument()
 })
 
 test('only what is ticked and on screen is decided; a lost decision keeps the ticks', async () => {

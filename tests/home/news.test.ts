@@ -1,7 +1,7 @@
-import { expect, onTestFinished, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { findWindow, fire, openWindow } from '@/phone/windows'
 import { net, screen, startApp } from '../app'
-import { agree, button, lose, loseAnswer, openPage, savedFiles, shows, titled, toasted } from '../hands'
+import { agree, away, button, lose, loseAnswer, openPage, savedFiles, shows, titled, toasted } from '../hands'
 
 const column = (label: string) => screen().getByRole('listitem').filter({ hasText: label })
 /** The employee taps another tab and comes back. */
@@ -74,15 +74,9 @@ test('titles can be loaded again after a failure, and are updated after a long a
   await expect.element(column('安全环保')).toBeVisible()
   await expect.element(reload).not.toBeInTheDocument()
 
-  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true)
-  onTestFinished(() => hidden.mockRestore())
-  const turn = () => document.dispatchEvent(new Event('visibilitychange'))
   const asked = () => ['getNewById', 'getTips'].map((action) => net.sent.filter((one) => one.includes(action)).length)
   const before = asked()
-  turn()
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 11 * 60_000 })
-  hidden.mockReturnValue(false)
-  turn()
+  away(11)
   await expect.poll(asked).toEqual(before.map((count) => count + 1))
 })
 

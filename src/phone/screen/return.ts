@@ -1,3 +1,6 @@
+import { onScopeDispose } from 'vue'
+import { currentWindow, within } from '../owner'
+
 const longAway = 10 * 60_000
 
 /** Runs something when the user returns to the app after ten minutes or more. Returns a function that ends this. */
@@ -9,4 +12,10 @@ export function onReturn(run: () => void) {
   }
   document.addEventListener('visibilitychange', look)
   return () => document.removeEventListener('visibilitychange', look)
+}
+
+/** Loads the data of a page again when the user returns: after a night, it shows what was true yesterday. */
+export function loadOnReturn(load: () => void) {
+  const own = currentWindow()
+  onScopeDispose(onReturn(() => within(own, load)))
 }

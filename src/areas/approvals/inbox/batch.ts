@@ -4,7 +4,7 @@ import { session } from '@/core/session'
 import { alert, confirm, toast } from '@/phone/dialogs'
 import { play, prepare } from '@/phone/sound'
 import { startWaiting } from '@/phone/waiting'
-import { type Task, taskParams } from './records'
+import { nameOfTask, type Task, taskParams } from './records'
 
 /** Approves tasks one by one and reports the failures. Returns true if the list must be reloaded. */
 export async function agreeToAll(tasks: Task[], processCode: string, period: { year: string; month: string }) {
@@ -27,7 +27,7 @@ export async function agreeToAll(tasks: Task[], processCode: string, period: { y
         { ...fields, auditNum, auditId: 'Y', auditNote: '同意', empNo: session.username, deptNo: session.deptNo },
         { waiting: false, refusal: false },
       )
-      const name = task.PROCESS_TITLE || task.EMP_NAME || ''
+      const name = nameOfTask(task)
       if (reply.unsent) {
         unsent = tasks.length - at
         break

@@ -1,6 +1,7 @@
 import { reactive } from 'vue'
 import { main, type Row } from '@/core/backends'
 import { session } from '@/core/session'
+import { sameText } from '@/core/values'
 import { useWindow } from '@/phone/windows'
 import type { FieldDescriptor, HistoryRow } from '@/ui/records/approval'
 import { useRecord } from '@/ui/records/record'
@@ -10,6 +11,14 @@ export interface ApprovalDocument {
   record: Row
   fields: FieldDescriptor[]
   history: HistoryRow[]
+  /** The user has decided already, perhaps at another phone or computer. */
+  done: boolean
+}
+const isOver = ({ AUDIT_ID }: HistoryRow) => AUDIT_ID === 'Y' || AUDIT_ID === 'F'
+function isDone(history: HistoryRow[]) {
+  const own = history.filter(({ EMP_NO }) => sameText(EMP_NO, session.username))
+  // An open step may name only a department, and be his.
+  return own.length > 0 && own.every(isOver) && history.every((step) => step.EMP_NO || isOver(step))
 }
 
 /** The document that a window was opened for. */
@@ -29,6 +38,7 @@ export function useDocument(action: string) {
         record: bean,
         fields: Array.isArray(object) ? object : [],
         history: reactive(beans as HistoryRow[]),
+        done: isDone(beans as HistoryRow[]),
       },
   )
 }

@@ -1,3 +1,5 @@
+import { words } from '@/core/values'
+
 /** A task of the inbox; unused fields are missing or empty. */
 export interface Task {
   /** Id of the approval step. */
@@ -20,6 +22,10 @@ export interface Task {
   PROCESS_DATE?: string
   PROCESS_DETAIL?: string
 }
+
+/** A task as its card shows it: several can have the same title. */
+export const nameOfTask = ({ EMP_NAME, DEPT_NAME, PROCESS_DETAIL }: Task) =>
+  words`${EMP_NAME || DEPT_NAME} ${PROCESS_DETAIL}`.replace(/\s+/g, ' ')
 
 /** A waiting document, in the lists of all processes. */
 export interface Waiting {
