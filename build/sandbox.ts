@@ -11,11 +11,13 @@ process.env.TZ = 'Asia/Shanghai'
 type Sandbox = typeof import('../sandbox/visitors')
 type Served = Pick<ViteDevServer | PreviewServer, 'middlewares' | 'httpServer' | 'config'>
 
+const files = /^\/(invoiceFolder|uploadfile|oa\/static|jy\/img|tqebidweb|tqebidadminweb\/+upload|ehs\/profile)\//
 const actions =
-  /^\/(?!tqeweb\/(privacypolicy\/|DownLoadApp)|tqebidadminweb\/+activitiController\/traceImage|ehs\/profile\/)(tqeweb|tqebidadminweb|ehs)\//
-/** Whether a request for an action does not come from the app itself; `deploy/nginx.conf` has the same rule. */
+  /^\/(?!tqeweb\/(privacypolicy\/|DownLoadApp)|tqebidadminweb\/+activitiController\/traceImage)(tqeweb|tqebidadminweb|ehs)\//
+/** Whether a request for a file or an action does not come from the app itself; `deploy/nginx.conf` has the same rules. */
 function isRefused({ url, headers }: Connect.IncomingMessage) {
   const purpose = ['site', 'mode', 'dest'].map((name) => headers[`sec-fetch-${name}`] ?? '').join(' ')
+  if (files.test(url!)) return /script|worker|style|-site/.test(purpose)
   return actions.test(url!) && !['same-origin cors empty', '  '].includes(purpose)
 }
 

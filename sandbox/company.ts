@@ -1,4 +1,4 @@
-import { Hono } from 'hono'
+import { type Context, Hono } from 'hono'
 import { people, type Person } from './shared/people'
 
 export type Row = Record<string, any>
@@ -90,17 +90,23 @@ export async function openCompany() {
   let actor: Person | undefined
   let clockOffset = 0
 
+  /** The main server sets a session cookie at a login. Requests of tests have no cookies. */
+  function isKnown({ req }: Context) {
+    const cookies = req.header('cookie')
+    return actor && (!cookies || cookies.includes(`session=${actor.employeeNo}`))
+  }
+  const signedOut = (c: Context) => c.json(refuse('登录已超时，请重新登录'), 401)
+  for (const folder of ['uploadfile', 'invoiceFolder'])
+    app.use(`/${folder}/*`, async (c, next) => (isKnown(c) ? next() : signedOut(c)))
+
   const backend = (base: string) => (action: string, handler: Handler) => {
     const path = `${base}/${action.replace(/^\//, '')}`
     const shape = path.replace(/:\w+/g, ':')
     if (actions.has(shape)) throw new Error(`Two areas answer ${path}`)
     actions.add(shape)
     app.all(path, async (c) => {
-      // The main server sets a session cookie at a login, and all three back ends require it, except for what signs an
-      // employee in or out. Requests of tests have no cookies.
-      const cookies = c.req.header('cookie')
-      const known = actor && (!cookies || cookies.includes(`session=${actor.employeeNo}`))
-      if (!known && !signing.test(path)) return c.json(refuse('登录已超时，请重新登录'), 401)
+      // All three back ends require a session, except for what signs an employee in or out.
+      if (!isKnown(c) && !signing.test(path)) return signedOut(c)
       const { fields, call } = await readCall(c.req.raw, c.req.param() as Record<string, string>)
       const answer = await handler(fields, call)
       if (answer instanceof Response) return answer

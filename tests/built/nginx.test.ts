@@ -227,14 +227,16 @@ describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx 
     for (const place of [page, elsewhere])
       await place.evaluate(
         async ([address, actions]) => {
-          const load = (tag: 'img' | 'iframe', path: string) =>
+          const load = (tag: 'img' | 'iframe' | 'script', path: string) =>
             new Promise((done) => {
               const element = document.body.appendChild(document.createElement(tag))
               element.onload = element.onerror = done
               element.src = address + path
             })
           for (const path of actions) await Promise.all([load('img', path), load('iframe', path)])
-          await Promise.all([load('img', 'uploadfile/sh-1.jpg'), load('iframe', 'tqeweb/privacypolicy/app.html')])
+          await load('script', 'uploadfile/act.js')
+          for (const path of ['uploadfile/sh-1.jpg', 'tqebidadminweb/upload/notice/plan.png']) await load('img', path)
+          await load('iframe', 'tqeweb/privacypolicy/app.html')
         },
         [address, actions] as const,
       )
@@ -243,11 +245,38 @@ describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx 
       await Promise.all([elsewhere.waitForEvent('load'), elsewhere.getByText('奖品').click()])
     }
     expect(heard.filter((line) => /\bact\b/.test(line))).toEqual([])
-    // The app loads a picture that fails once more, since the session may have ended.
-    expect(heard.filter((line) => /sh-1|privacy/.test(line))).toHaveLength(5)
+    expect(heard.filter((line) => /sh-1|plan|privacy/.test(line)).map((line) => line.split('/').at(-1))).toEqual([
+      // The app loads a picture that fails once more, since the session may have ended.
+      'sh-1.jpg',
+      'sh-1.jpg',
+      'plan.png',
+      'app.html',
+      // Other sites get no pictures.
+      'app.html no cookie',
+    ])
     // An uploaded page may neither run scripts nor send forms.
     const uploaded = await elsewhere.goto(`${address}uploadfile/page.html`)
     expect(uploaded!.headers()['content-security-policy']!.split('\n')).toContain('sandbox')
+  })
+
+  test('photos and invoices reach nobody who is not signed in', async () => {
+    const stranger = await context.browser()!.newContext({ ignoreHTTPSErrors: true })
+    for (const path of ['uploadfile/secret.jpg', 'invoiceFolder/secret.jpg'])
+      expect((await stranger.request.get(address + path)).status()).toBe(401)
+    expect(heard.filter((line) => line.includes('secret'))).toEqual([])
+  })
+
+  test('a whole factory can send its codes at once, but nobody can try thousands', async () => {
+    const statuses = await page.evaluate(async () => {
+      const statuses: number[] = []
+      // Servers cut a path at ";".
+      const tryCode = (_: unknown, at: number) => fetch(`/tqeweb/identifycode${at % 2 ? '' : ';x'}/checkIDentifyCode`)
+      while (statuses.length < 1000)
+        statuses.push(...(await Promise.all(Array.from({ length: 50 }, tryCode))).map(({ status }) => status))
+      return statuses
+    })
+    expect(statuses.slice(0, 300)).not.toContain(429)
+    expect(statuses.filter((status) => status === 429).length).toBeGreaterThan(500)
   })
 
   test('a request whose answer is lost is not sent again, and no log holds its address', async () => {
