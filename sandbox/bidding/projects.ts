@@ -79,7 +79,8 @@ export const projects = perCompany(({ now }) =>
         // Some notices are of a type that nobody has entered in the dictionary.
         type: at % 5 === 4 ? '9' : String((at % 3) + 1),
         content: `<p><b>一、项目内容</b></p><p>${projectName}，预算 ${min}～${max} 万元，详见附件。</p>
-<p><b>二、报名</b></p><table border="1"><tr><th>报名截止</th><th>开标时间</th></tr><tr><td>${created.add(10, 'day').format('YYYY-MM-DD')}</td><td>${created.add(15, 'day').format('YYYY-MM-DD')}</td></tr></table>`,
+<p><b>二、报名</b></p><table border="1"><tr><th>报名截止</th><th>开标时间</th></tr><tr><td>${created.add(10, 'day').format('YYYY-MM-DD')}</td><td>${created.add(15, 'day').format('YYYY-MM-DD')}</td></tr></table>
+<p><b>三、联系人</b></p><p><img src="/tqebidadminweb/upload/notice/contact.png" alt="联系人照片"></p>`,
       } satisfies Notice,
       files: (at % 3 === 2 ? [] : ['招标公告.pdf', '技术要求.pdf']).map((filename, n): BidFile => ({
         filename,
