@@ -41,17 +41,23 @@ export function useHeadSaving({ form, withLines, key, stored, actions, toSend, t
   const number = () => form.values[key] ?? ''
   const ready = takesLines ?? (() => !!number())
 
+  /** The answer to the last save was lost. */
+  let lost = false
+
   form.saved()
   if (withLines) {
     useReloadsOpener()
     // The document is in the list with its lines, so its head would pass for saved, too.
-    const question = '基本信息的修改还没有保存，离开后需要重新填写。确定离开？'
-    beforeBack(() => !number() || !form.changed || confirm(question, { title: '警告', buttons: ['否', '是'] }))
+    beforeBack(() => {
+      const question = `基本信息的修改${lost ? '可能' : ''}还没有保存，离开后需要重新填写。确定离开？`
+      return !number() || !form.changed || confirm(question, { title: '警告', buttons: ['否', '是'] })
+    })
   }
 
   async function save() {
     const known = !!stored || !!number()
     const reply = await changeByGet(known ? actions.update : actions.insert, toSend(known))
+    lost = reply.lost
     if (!reply.ok) return false
     if (!known) form.values[key] = reply.returnMessage
     form.saved()
