@@ -1,4 +1,4 @@
-import { effectScope, h, nextTick, reactive, ref } from 'vue'
+import { effectScope, h, nextTick, reactive, ref, type VNode } from 'vue'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Reply } from '@/core/backends'
@@ -16,6 +16,8 @@ import MultiChoiceField from '@/ui/fields/MultiChoiceField.vue'
 import Page from '@/ui/page/Page.vue'
 import TabBar from '@/ui/page/TabBar.vue'
 import PhotoField from '@/ui/files/PhotoField.vue'
+import type { InfoField } from '@/ui/records/info'
+import InfoList from '@/ui/records/InfoList.vue'
 import { nextFiles, screen, startApp } from '../app'
 import { barriers } from '../axe'
 import { photo } from '../camera'
@@ -191,6 +193,32 @@ test('on a narrow phone with large letters, tabs and what was asked stay whole',
   const asked = page.getByText(period).element()
   expect(asked.scrollHeight).toBeLessThan(asked.clientHeight + 6)
   expect(box(page.getByRole('tab').last()).right).toBeLessThan(321)
+})
+
+test('on a narrow phone, no number, size or code breaks inside', async () => {
+  const codes = ['CCSQ20260101', '45×2500×90', 'ZY12000/28/64D', '1,104,000.00 元', '2026-ZY160']
+  const details = codes.map((code) => ['申请时间', `单${code}`] as [string, string])
+  const fields = codes.map((code, at): InfoField => [`使用证书编号${at}：`, () => `第${code}`])
+  const narrow = (...parts: VNode[]) => h('div', { style: 'width: 210px' }, parts)
+  await startApp({
+    page: () =>
+      narrow(
+        ...codes.map((code) => h(ListCard, { title: `施工号：${code}`, tag: '未确认' })),
+        h(ListCard, { title: '', details }),
+        h(InfoList, { fields, record: {} }),
+      ),
+  })
+  await expect.element(page.getByText(codes[0]!).first()).toBeVisible()
+  const range = document.createRange()
+  for (const code of codes) {
+    const places = page.getByText(code, { exact: true }).elements()
+    expect(places).toHaveLength(3)
+    for (const place of places) {
+      range.selectNodeContents(place)
+      expect([code, new Set([...range.getClientRects()].map(({ top }) => top)).size]).toEqual([code, 1])
+      expect(box(page.elementLocator(place)).right).toBeLessThan(211)
+    }
+  }
 })
 
 test('a photo that is sent at once can be sent again after a failure', async () => {
