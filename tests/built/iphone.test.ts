@@ -55,6 +55,16 @@ test('an employee decides, reads and takes photos on an iPhone', async ({ skip }
   await phone.tap((await phone.until(first))!)
   await phone.tapInFrame('同意')
   await phone.tap('返回')
+  await phone.tap((await phone.until(first))!)
+  await phone.tapInFrame('同意')
+  await phone.run(
+    () =>
+      new Promise<void>((loaded) => {
+        document.querySelector('iframe')!.onload = () => loaded()
+        history.back()
+      }),
+  )
+  await phone.back()
   await phone.until(first)
   await phone.back()
   await phone.see('首页')

@@ -62,13 +62,27 @@ test('going back works through more windows than the browser keeps entries', asy
   }
 })
 
-test('links that were tapped in a frame are no steps back once it has closed', async () => {
+test.each([
+  ['stay in the history', 0],
+  ['go with the frame, as in Firefox', 3],
+])('links that were tapped in a frame are no steps back once it has closed, whether they %s', async (_, dropped) => {
   await open('a', 'b')
-  const frame = document.body.appendChild(document.createElement('iframe'))
+  const frame = document.createElement('iframe')
+  frame.srcdoc = 'page'
+  document.querySelector('[data-window=b]')!.append(frame)
+  await new Promise((done) => (frame.onload = done))
+  const before = history.length
   for (let taps = 0; taps < 3; taps++) frame.contentWindow!.history.pushState(null, '')
-  frame.remove()
+  expect(history.length).toBe(before + 3)
+
+  const { length, go } = Object.getOwnPropertyDescriptors(History.prototype)
+  vi.spyOn(history, 'length', 'get').mockImplementation(
+    () => length.get!.call(history) - (frame.isConnected ? 0 : dropped),
+  )
+  vi.spyOn(history, 'go').mockImplementation((steps) => go.value!.call(history, steps! - dropped))
   closeWindow('b')
   await expect.poll(depth).toBe(1)
+  vi.restoreAllMocks()
   openWindow('c')
   await expect.poll(depth).toBe(2)
   history.back()

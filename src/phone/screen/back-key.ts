@@ -1,4 +1,4 @@
-import { watch } from 'vue'
+import { nextTick, watch } from 'vue'
 import { dismissDialog } from './dismissals'
 import { ending } from './runtime'
 import { goBack, windows } from '../windows'
@@ -33,10 +33,6 @@ function add(depth: number) {
   history.replaceState({ depth, added: [...added, history.length - 1] } satisfies Entry, '')
   highest = before = depth
 }
-function move(depth: number, steps: number) {
-  moving = depth
-  history.go(steps)
-}
 function follow() {
   if (moving !== undefined) return
   // Going back from the first entry closes the app.
@@ -48,10 +44,14 @@ function follow() {
     // Pages in frames have added entries, too. A new entry is always the last, so its position is known.
     history.pushState(entry(), '')
     highest = here
-    move(wanted, Math.min(entry().added[wanted + 1]! - history.length, -1))
-  } else if (here < known) move(known, known - here)
-  // Browsers skip entries that were added before the first tap.
-  else if (navigator.userActivation.hasBeenActive) for (let depth = here + 1; depth <= wanted; depth++) add(depth)
+    moving = wanted
+    // Firefox drops a frame's entries when the frame is removed, which happens in this tick.
+    void nextTick(() => history.go(Math.min(entry().added[wanted + 1]! - history.length, wanted - here - 1)))
+  } else if (here < known) {
+    moving = known
+    history.go(known - here)
+    // Browsers skip entries that were added before the first tap.
+  } else if (navigator.userActivation.hasBeenActive) for (let depth = here + 1; depth <= wanted; depth++) add(depth)
 }
 let listening = false
 /** Makes the back key, the swipe and the browser's back button call `goBack`. */
@@ -65,6 +65,8 @@ export function listenToBackKey() {
     async (event) => {
       // Vant's dialogs would close themselves on this event without an answer to the code that awaits them.
       event.stopImmediatePropagation()
+      // After a step back within a frame, Safari's `history.state` still is that of the entry before.
+      history.replaceState(event.state, '')
       const pressed = moving !== at() && at() < before
       // Pages in frames have added so many entries that the browser has dropped some of the app's.
       if (moving !== undefined && at() > moving) begin()
