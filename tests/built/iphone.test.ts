@@ -48,6 +48,16 @@ test('an employee decides, reads and takes photos on an iPhone', async ({ skip }
   })
 
   await phone.back()
+  await phone.tap('生产日报表')
+  const isPinned = (position: string) =>
+    getComputedStyle(document.querySelector('.table-body .pinned')!).position === position
+  await phone.until(isPinned, 'sticky')
+  await phone.run(() => document.querySelector('.table-frame')!.scrollBy(0, 500))
+  await phone.until(isPinned, 'static')
+  await phone.run(() => void document.querySelector('.table-frame')!.dispatchEvent(new Event('pointerdown')))
+  await phone.until(isPinned, 'sticky')
+
+  await phone.back()
   await phone.tap('审批')
   await phone.tap('OA审批')
   await phone.until(first)

@@ -50,9 +50,12 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
     if (!frame.value) return
     const { count, topOf } = layout.value
     surroundings = 1
-    const down = frame.value.scrollTop >= y
-    x.value = frame.value.scrollLeft
-    y = frame.value.scrollTop
+    const { scrollLeft, scrollTop, classList } = frame.value
+    if (scrollLeft) classList.remove('upright')
+    else if (scrollTop !== y) classList.add('upright')
+    const down = scrollTop >= y
+    x.value = scrollLeft
+    y = scrollTop
     const endsAbove = top.value > 0 && topOf(top.value) > y - (down ? 0 : display.height * 0.2)
     const endsBelow = bottom.value < count && topOf(bottom.value) < y + display.height * (down ? 1.1 : 1)
     if (endsAbove || endsBelow) draw(down ? 0.1 : 1, down ? 0.5 : 0.1)
@@ -123,6 +126,8 @@ export function useView(frame: Readonly<Ref<HTMLElement | null>>, layout: Readon
   )
   onMounted(() => {
     frame.value!.addEventListener('scroll', scrolled, { passive: true })
+    // The finger may push the table sideways.
+    frame.value!.addEventListener('pointerdown', () => frame.value!.classList.remove('upright'))
     // Rotating the phone or closing the keyboard can uncover rows.
     addEventListener('resize', scrolled)
   })
