@@ -1,5 +1,5 @@
 import { toast } from '@/phone/dialogs'
-import { currentManner, currentWindow, forWindow, sameUser, within } from '@/phone/owner'
+import { currentManner, currentWindow, forWindow, goesOn, sameUser, within } from '@/phone/owner'
 import { renewBefore, SignedOut, withRenewal } from '@/phone/renewal'
 import { startWaiting } from '@/phone/waiting'
 import type { PhoneWindow } from '@/phone/windows'
@@ -251,6 +251,7 @@ async function send(
     if (changes && !options.background) toast('登录状态已改变，提交可能没有完成，请核对')
     return new Promise(() => {})
   }
+  if (window) goesOn(window)
   return reply
 }
 

@@ -3,9 +3,10 @@ import { topWindow, windowKey } from './screen/stack'
 import type { PhoneWindow } from './screen/stack'
 
 // Requests and waiting dialogs belong to a window:
-//   1. the one that `within` names: for timers, watchers, events and the steps after an `await`,
+//   1. the one that `within` names: for timers, watchers and events,
 //   2. the one whose page is being set up,
-//   3. otherwise the one on top, where the user taps.
+//   3. the one whose request has just been answered: for the next steps of its page, which the user may have left,
+//   4. otherwise the one on top, where the user taps.
 
 /**
  * How the requests of a page's own loads report: `load` without the waiting dialog, since the page shows a spinner, and
@@ -28,10 +29,21 @@ export function within<T>(window: PhoneWindow | undefined, run: () => T, manner?
 /** Runs what concerns the whole app, and is not aborted when a window closes. */
 export const forApp = <T>(run: () => T) => within(undefined, run)
 
+let answered: { window: PhoneWindow; top?: PhoneWindow } | undefined
+/** To be called when a window's request has been answered, right before its page goes on. */
+export function goesOn(window: PhoneWindow) {
+  answered = { window, top: topWindow() }
+  // The steps up to the next request or question are over before any timer.
+  setTimeout(() => (answered = undefined))
+}
+
 /** The window that a request started now belongs to; undefined for the whole app. */
 export function currentWindow() {
   if (named) return named.window
-  return (hasInjectionContext() ? inject(windowKey, undefined) : undefined) ?? topWindow()
+  const settingUp = hasInjectionContext() ? inject(windowKey, undefined) : undefined
+  const top = topWindow()
+  // A page that has been opened by these steps has requests of its own.
+  return settingUp ?? (answered?.top === top ? answered?.window : undefined) ?? top
 }
 export const currentManner = () => named?.manner
 

@@ -49,10 +49,11 @@ test('the reads of a page that is left end with it, and neither complain nor ope
   const request = await start()
   const ended = vi.fn()
   await show('报表', () => {
-    const { self, open } = useWindow()
+    const { open } = useWindow()
+    const firstOf = async () => (await main.read('held/first')).ok
     return async () => {
-      await main.read('held/first')
-      ended((await within(self, () => main.read('held/second'))).ok)
+      await firstOf()
+      ended((await main.read('held/second')).ok)
       open('count/backlog-list')
     }
   })
@@ -78,12 +79,9 @@ test('the reads of a page that is left end with it, and neither complain nor ope
 
 test('a save goes on through all its steps after its window has closed, and tells its failure', async () => {
   const request = await start()
-  const form = await show('表单', () => {
-    const { self } = useWindow()
-    return async () => {
-      if (!(await main.change('held/insert')).ok) return
-      if ((await within(self, () => main.read('held/number'))).ok) await within(self, () => main.change('held/upload'))
-    }
+  const form = await show('表单', () => async () => {
+    if (!(await main.change('held/insert')).ok) return
+    if ((await main.read('held/number')).ok) await main.change('held/upload')
   })
   await run()
   const insert = await request('insert')
