@@ -4,7 +4,7 @@ import { pickFile } from '@/phone/camera/pickers'
 import { downloadFile } from '@/phone/files'
 import { currentWindow, within } from '@/phone/owner'
 import { fileAddress, isFile, parse } from './addresses'
-import { type Fields, main, notRefused, type Reply } from './backends'
+import { type Fields, main, notRefused, type Options, type Reply } from './backends'
 import { now } from './clock'
 import { companyType, settings } from './settings'
 import { useTwoSteps } from './two-steps'
@@ -39,11 +39,11 @@ export function usePhotoUpload(photos: () => { file: File }[]) {
   const steps = useTwoSteps('照片还没有上传，离开后需要重新添加。确定离开？', () => photos().length > 0)
   return {
     saveRecord: steps.first,
-    /** Shows a refusal as `refused`. After a lost answer, `haveArrived` may find out whether the photos are stored. */
-    upload: (action: string, fields: Fields, refused: string, haveArrived = async () => false) =>
-      steps.second(async () => {
+    /** Shows a refusal as `refused`. After a lost answer, `earlier` may find out whether the photos are stored. */
+    upload: (action: string, fields: Fields, refused: string, earlier?: Options['earlier']) =>
+      steps.second(() => {
         const parts = Object.fromEntries(photos().map(({ file }, at) => [at, file]))
-        const reply = await main.change(
+        return main.change(
           action,
           { ...parts, ...fields },
           {
@@ -55,9 +55,9 @@ export function usePhotoUpload(photos: () => { file: File }[]) {
             success: notRefused,
             failure: '照片可能没有上传，请重新尝试一下',
             refusal: () => toast(refused),
+            earlier,
           },
         )
-        return reply.lost && (await haveArrived()) ? { ok: true } : reply
       }),
   }
 }

@@ -102,6 +102,38 @@ test('a report is written on a line that loses its record and its photos, and su
   expect(report.audStatus).toBe('M')
 })
 
+test('a report that was saved without an answer leaves nothing for the next mine, or is corrected', async () => {
+  const company = await startApp({ page: at('exceptionInfo-list'), as: '10008' })
+  const { reports } = afterSale(company)
+  const count = reports.length
+  const open = (mine: string) => openWindow(at('add-exceptionInfo'), { wId: requestAt(company, mine) })
+  async function saveInVain() {
+    await fillRequired()
+    await addPhotos('上传图片', 'red')
+    const saves = loseAnswer(company, 'insertExceptionInfo')
+    net.answer = async (request) => (await saves(request)) ?? lose('ExceptionInfo/getList')(request)
+    await button('保存').click()
+    await toasted('网络连接失败')
+    net.answer = undefined
+  }
+  open('双河煤矿')
+  await saveInVain()
+  await button('返回').click()
+  await respond('照片还没有上传', '是')
+
+  open('榆林东煤矿')
+  await toasted('上一张反馈单已经保存')
+  await expect.element(field('备注')).toHaveValue('')
+  await expect.element(button('删除照片1')).not.toBeInTheDocument()
+  await saveInVain()
+  await field('备注').fill('返厂更换立柱')
+  await button('保存').click()
+  await titled('异常列表')
+  expect(reports).toHaveLength(count + 2)
+  expect(reports[0]!.written.solutionRemark).toBe('返厂更换立柱')
+  expect([1, 0].map((at) => photosOf(company, reports[at]!).length)).toEqual([0, 1])
+})
+
 /** Decides on the newest report of an auditor's list. */
 async function audit(company: Company, list: string, as: string, decision: string, before?: () => Promise<unknown>) {
   const waiting = async () => (await ask(company, as, 'app/information/getPushCount')).bean.excepAuditBillCount

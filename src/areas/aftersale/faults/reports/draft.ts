@@ -22,7 +22,7 @@ export const draftNames = [
   'description',
 ]
 const key = (name: string) => `ls-${name}`
-const allNames = [...draftNames, ...siteNames, 'siteOf', 'madeFor']
+const allNames = [...draftNames, ...siteNames, 'siteOf', 'madeFor', 'sent']
 /** Marks site values that were typed before a repair request was chosen. */
 const noRequest = '-'
 const readTexts = (name: string) =>
@@ -38,6 +38,8 @@ export const draft = {
   },
   /** The phone does not store the draft: it ends with the app. */
   refused: ref(false),
+  /** The request for which it was sent without an answer: its report may exist. */
+  sent: () => draft.get('sent') || undefined,
   /** Piece of text, or address of a photo → the request that it was made for. */
   madeFor: () => readTexts('madeFor'),
   clear: () => allNames.forEach((name) => draft.set(name, '')),

@@ -3,6 +3,8 @@ import { main, newest, notRefused, type Reply } from '@/core/backends'
 import { session } from '@/core/session'
 import { sameText, toText } from '@/core/values'
 import type { Photo } from '@/phone/camera/pictures'
+import { toast } from '@/phone/dialogs'
+import { useWindow } from '@/phone/windows'
 import { useChoices } from '@/ui/fields/choices'
 import type { Values } from '@/ui/fields/form'
 import type { RepairRequest } from '../../repairs/records'
@@ -18,6 +20,7 @@ const taken = new Map<string, Photo>()
 
 /** The parts that only a new report has: the choice of its repair request, the data of its mine, and the draft. */
 export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Photo[]>, wId: unknown) {
+  const { beforeBack } = useWindow()
   const first = items.value[0]!
   draft.claim()
   /** The request to choose once the list has loaded; what is typed before that belongs to it. */
@@ -30,9 +33,17 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
     Object.assign(values, more)
     keeping = before
   }
+  /** The request of the draft, if its report may exist. */
+  const doubtful = draft.sent() === draft.get('warrantyBillId') && draft.sent()
+  /** Empty the fields that still contain what the draft has put there. */
+  const undo: (() => unknown)[] = []
   for (const name of draftNames) {
     const holder: Values = name in first ? (first as Item & Values) : values
-    if (name !== 'warrantyBillId') holder[name] = draft.get(name) || holder[name]!
+    const [empty, kept] = [holder[name]!, draft.get(name)]
+    if (kept && name !== 'warrantyBillId') {
+      holder[name] = kept
+      undo.push(() => holder[name] === kept && (holder[name] = empty))
+    }
     watch(
       () => holder[name]!,
       (value) => keeping && draft.set(name, value),
@@ -94,6 +105,12 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
   watch(
     () => requests.rows,
     () => {
+      if (doubtful && offered.length && !offer(doubtful)) {
+        undo.forEach((empty) => empty())
+        photos.value = photos.value.filter(({ picture }) => madeFor.value[picture] !== doubtful)
+        toast('上一张反馈单已经保存')
+      }
+      if (offered.length) draft.set('sent', '')
       if (offer(awaited)) values.warrantyBillId = awaited
       else showCustomer()
       awaited = ''
@@ -136,6 +153,9 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
     },
     { flush: 'sync' },
   )
+
+  // Runs after the question about photos that have not been uploaded: if they would be missing, they are gone.
+  beforeBack(() => void (draft.sent() && taken.clear()))
 
   /** The report is saved: the draft is no longer needed. */
   function endDraft() {

@@ -46,7 +46,7 @@ export function useReportPhotos(photos: Ref<Photo[]>, eid: () => string | undefi
       return upload('app/ExceptionInfo/doUpload', fields, '上传失败~', async () => {
         uncertain = { pictures, total }
         await list.reload()
-        return !photos.value.length
+        return photos.value.length ? undefined : { ok: true, lost: false, returnMessage: '' }
       })
     },
   })
