@@ -150,7 +150,7 @@ export function dangers(company: Company) {
   change(company, `${base}/updateHiddenDangerById`, ({ id, principalId = '', deptId }) =>
     act(id, at(1), (danger) => {
       if (principalId === danger.principalId) return deny('不能转移给自己')
-      if (!unit(deptId) || !rectifiers(deptId).includes(principalId)) return deny('该部门没有这名员工')
+      if (!liesIn(danger.deptId, deptId) || !mayRectify(danger, principalId)) return deny('该部门没有这名员工')
       Object.assign(danger, { principalId, deptId })
       log(danger, `转移给${nameOf(principalId)}`)
       return done()

@@ -29,6 +29,7 @@ export interface Danger {
   deptLevel?: number | null
   companyId?: string | null
   factoryId?: string | null
+  workAreaId?: string | null
   companyName?: string | null
   factoryName?: string | null
   workAreaName?: string | null

@@ -32,8 +32,19 @@ const levels = [
   { name: 'groupId', label: '班组' },
 ] as const
 
-/** A department, chosen level by level in `DepartmentFields`. `depth` is the number of levels. */
-export function useCascade(depth = 4, tree = useDepartments()) {
+/** A department with those above it, the company first; empty if it is unknown. */
+function lineOf(all: Department[], deptId: unknown) {
+  const find = (id: unknown) => all.find((node) => equals(node.deptId, id))
+  const line: Department[] = []
+  for (let node = find(deptId); node && line.length < levels.length; node = find(node.parentId)) line.unshift(node)
+  return line
+}
+
+/**
+ * A department, chosen level by level in `DepartmentFields`. `depth` is the number of levels. The user's own is
+ * preselected. A filter passes `from` instead: the department whose list he filters, or '' for none.
+ */
+export function useCascade(depth = 4, tree = useDepartments(), from?: string) {
   const used = levels.slice(0, depth)
   const ids = reactive({ companyId: '', factoryId: '', workAreaId: '', groupId: '' })
   const teamByHand = ref(false)
@@ -42,9 +53,11 @@ export function useCascade(depth = 4, tree = useDepartments()) {
   const offered = (at: number) =>
     (tree.record ?? []).filter((node) => equals(node.deptLevel, at + 1) && (!at || toText(node.parentId) === above(at)))
 
-  function preselect(from: number) {
-    for (let at = from; at < used.length; at++)
-      ids[used[at]!.name] = toText(offered(at).findLast((node) => !at || equals(node.delFlag, 1))?.deptId)
+  function preselect(first: number) {
+    const line = lineOf(tree.record ?? [], from)
+    const isUsual = (node: Department) =>
+      from === undefined ? equals(node.deptLevel, 1) || equals(node.delFlag, 1) : line.includes(node)
+    for (let at = first; at < used.length; at++) ids[used[at]!.name] = toText(offered(at).findLast(isUsual)?.deptId)
   }
   watch(
     () => tree.record,
@@ -85,9 +98,5 @@ export async function callBackDept(deptId: unknown): Promise<string[]> {
   if (!deptId) return []
   const action = path`app/ehsDictionaryInterface/getDeptSelectData/${session.userId}`
   const { beans = [] } = await safety.read<Department>(action, {}, { waiting: false, failure: false, refusal: false })
-  const find = (id: unknown) => beans.find((node) => equals(node.deptId, id))
-  const names: string[] = []
-  for (let node = find(deptId); node && names.length < levels.length; node = find(node.parentId))
-    names.unshift(toText(node.deptName))
-  return names
+  return lineOf(beans, deptId).map((node) => toText(node.deptName))
 }

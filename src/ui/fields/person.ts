@@ -2,7 +2,7 @@ import { reactive, ref, shallowRef, watch } from 'vue'
 import { networkFailure, type Reply, type Row } from '@/core/backends'
 import { useFreshness } from '@/core/freshness'
 import { toast } from '@/phone/dialogs'
-import type { Manner } from '@/phone/owner'
+import { currentWindow, type Manner } from '@/phone/owner'
 
 interface Options<T> {
   /** The toast for 查询 without a number. */
@@ -42,6 +42,7 @@ export function usePerson<T = Row>(
   const state = ref<'idle' | 'asking' | 'failed'>('idle')
   let latest = 0
   let adopting = false
+  const page = currentWindow()
   const freshness = useFreshness(again)
   const typed = () => number.value.replace(/\s/g, '')
 
@@ -57,7 +58,7 @@ export function usePerson<T = Row>(
     return freshness.read(
       () => freshness.step(() => lookUp(typed(), number.value), true),
       (reply) => {
-        if (own !== latest) return
+        if (own !== latest || page?.closed) return
         state.value = !reply || reply.lost ? 'failed' : 'idle'
         const person = reply?.ok ? of(reply) : undefined
         // `of` may have cleared the field.

@@ -88,7 +88,7 @@ test('a rejected danger is appealed, and confirmed by another officer', async ()
 })
 
 test('a transfer ends at the menu, where the danger no longer counts', async () => {
-  const { company, danger } = await companyWith(1)
+  const { company, danger } = await companyWith(1, { deptId: '10400202' })
   await startApp({ page: 'main', as: '10007', company })
   await button('业务').click()
   const cell = () => screen().getByRole('button', { name: mine })
@@ -102,15 +102,14 @@ test('a transfer ends at the menu, where the danger no longer counts', async () 
   await choose('工区', '维修工区')
   await button('查询').click()
   await expect.element(screen().getByText('马建军')).not.toBeInTheDocument()
-  // The danger moves to the work area in which he was found, not to the one chosen afterwards.
-  await choose('工区', '镗铣工区')
   await takePerson('蒋文涛')
   net.answer = loseAnswer(company, 'updateHiddenDangerById')
   await button('提交').click()
   await agree('隐患已转移给蒋文涛')
   await expect.element(cell()).toHaveTextContent('23')
   expect(windows.filter(({ path }) => path.startsWith('service/ehs'))).toEqual([])
-  expect(danger).toMatchObject({ principalId: '10017', deptId: '104003' })
+  // The danger stays in its work area, wherever the person was found.
+  expect(danger).toMatchObject({ principalId: '10017', deptId: '104002' })
 })
 
 test('a later deadline is applied for from the form, which keeps what was typed, and granted', async () => {

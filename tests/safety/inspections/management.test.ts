@@ -45,7 +45,7 @@ test('a risk passes both reviews and is then in the register', async () => {
   await expect.poll(() => net.open).toBe(0)
   expect(cards()).toBeGreaterThanOrEqual(10)
   await button('筛选').click()
-  await choose('部门', '机加工车间')
+  // The department of the list is preselected.
   await choose('工区', '数控工区')
   await choose('班组', '数控一班')
   await screen().getByLabelText('名称').fill('砂轮间')
@@ -104,6 +104,7 @@ test('deadlines are moved once, by the right people, and moved back after a refu
   company.signIn('10006')
   await button('确定').click()
   await expect.element(button('确定')).toBeDisabled()
+  await shows('任务日期已更改')
   for (let time = 0; time < 2; time++)
     await askSafety(company, '10006', 'ehs/ehsInspectionLog/updateTaskDate/10006/3', { eTime: '2026-03-03' })
   expect(task!.deadline).toBe('2026-03-06 18:00:00')
@@ -196,11 +197,10 @@ test('the material of a course is never an action', async () => {
   expect(net.sent.filter((line) => line.endsWith('act'))).toEqual([])
 })
 
-test('certificates are narrowed by department and type', async () => {
-  await startApp({ page: 'service/ehs/specialOperation', as: '10005' })
+test('certificates are narrowed by type, in all departments', async () => {
+  await startApp({ page: 'service/ehs/specialOperation', as: '10001' })
   await expect.poll(cards).toBe(12)
   await screen().getByRole('button', { name: '筛选' }).click()
-  await expect.element(screen().getByRole('combobox', { name: '部门' })).toHaveValue('机加工车间')
   await screen().getByRole('combobox', { name: '类型：', exact: true }).click()
   await page.getByRole('option', { name: '特种作业' }).click()
   await expect.element(screen().getByRole('combobox', { name: '子类型：' })).toHaveValue('焊接与热切割')

@@ -168,7 +168,7 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
 /** Finds the report in the engineer's list, if a new one was saved although its answer was lost. */
 export async function findReport({ warrantyBillId, customerName }: Values): Promise<Reply | undefined> {
   const fields = { limit: 10, pageNumber: 1, fuzzyQuery: customerName }
-  const reply = await main.read<ReportRow>('app/ExceptionInfo/getList', fields, { waiting: false })
+  const reply = await main.read<ReportRow>('app/ExceptionInfo/getList', fields)
   if (!reply.ok) return { ...reply, lost: true } as Reply
   const found = reply.beans?.find((row) => sameText(row.WARRANTY_BILL_ID, warrantyBillId))
   return found && { ...reply, bean: { eid: found.EID, transNo: found.transNo } }
