@@ -2,7 +2,6 @@ import { reactive, ref } from 'vue'
 import { alert, toast } from '@/phone/dialogs'
 import { pickFile } from '@/phone/camera/pickers'
 import { downloadFile } from '@/phone/files'
-import { currentWindow, within } from '@/phone/owner'
 import { fileAddress, isFile, parse } from './addresses'
 import { type Fields, main, notRefused, type Options, type Reply } from './backends'
 import { now } from './clock'
@@ -98,7 +97,6 @@ export function useAttachments(action: string, { bare = false, dated = false } =
   /** Key of the saved record, until its last file is uploaded. */
   const saved = ref<Fields>()
   let busy = false
-  const window = currentWindow()
 
   /** The servers store attachments by name: a second one of the same name would replace the first. */
   const names = new Set<string>()
@@ -129,7 +127,7 @@ export function useAttachments(action: string, { bare = false, dated = false } =
     for (const one of files.value.slice()) {
       one.state = 'sending'
       const part = { ...key, file: one.file }
-      const reply = await within(window, () => main.change(action, part, { ...uploading, bare }))
+      const reply = await main.change(action, part, { ...uploading, bare })
       if (reply.ok) drop(one)
       if (reply.lost) break
     }

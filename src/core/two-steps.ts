@@ -1,6 +1,6 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
 import { confirm } from '@/phone/dialogs'
-import { currentWindow, within } from '@/phone/owner'
+import { currentWindow } from '@/phone/owner'
 
 type Step = () => Promise<{ ok: boolean; lost?: boolean; unsent?: boolean }>
 
@@ -38,7 +38,7 @@ export function useTwoSteps(question: string, isLeft = () => true) {
       return ok
     },
     async second(send: Step) {
-      const { ok } = await within(window, send)
+      const { ok } = await send()
       if (ok) {
         half = false
         saved = undefined
