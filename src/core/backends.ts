@@ -251,7 +251,7 @@ async function send(
     if (changes && !options.background) toast('登录状态已改变，提交可能没有完成，请核对')
     return new Promise(() => {})
   }
-  if (window) goesOn(window)
+  goesOn(window)
   return reply
 }
 

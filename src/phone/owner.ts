@@ -29,11 +29,11 @@ export function within<T>(window: PhoneWindow | undefined, run: () => T, manner?
 /** Runs what concerns the whole app, and is not aborted when a window closes. */
 export const forApp = <T>(run: () => T) => within(undefined, run)
 
-let answered: { window: PhoneWindow; top?: PhoneWindow } | undefined
-/** To be called when a window's request has been answered, right before its page goes on. */
-export function goesOn(window: PhoneWindow) {
+let answered: { window?: PhoneWindow; top?: PhoneWindow } | undefined
+/** To be called when a request of this window has been answered, right before its page goes on. */
+export function goesOn(window?: PhoneWindow) {
   answered = { window, top: topWindow() }
-  // The steps up to the next request or question are over before any timer.
+  // All steps up to the next request are over before any timer.
   setTimeout(() => (answered = undefined))
 }
 
