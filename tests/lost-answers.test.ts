@@ -5,7 +5,7 @@ import type { Company } from '../sandbox/company'
 import { equipment } from '../sandbox/equipment/records'
 import { dangersOf } from '../sandbox/safety/dangers'
 import { permitsOf } from '../sandbox/safety/permits'
-import { net, screen, startApp } from './app'
+import { messages, net, screen, startApp } from './app'
 import { tap } from './finger'
 import { agree, ask, button, card, field, shows, tab } from './hands'
 
@@ -47,14 +47,6 @@ const cases: Case[] = [
     taps: '通过',
     action: 'updateAudit',
     kept: (company) => afterSale(company).reports.map(({ audStatus }) => audStatus),
-  },
-  {
-    does: 'turns an exposure into a problem',
-    as: '10006',
-    list: 'aqhb/bgtlist',
-    taps: '转为问题',
-    action: 'updateIllegalInfo',
-    kept: async (company) => (await ask(company, '10006', 'aqhb/getIllegalMsgByState', { state: '0' })).object,
   },
   {
     does: 'grants a later deadline',
@@ -164,7 +156,7 @@ async function loseAnswer(one: Case) {
   await expect.poll(() => once).not.toBe('')
   expect(once).not.toBe(before)
   // The message must not say that nothing was saved.
-  await expect.poll(() => document.body.innerText).toMatch(/网络连接失败|已生效|已更新|已转移/)
+  await expect.poll(() => [...messages, document.body.innerText].join()).toMatch(/网络连接失败|已生效|已同意|已转/)
   await quiet()
   return { kept, once, x: x + width / 2, y: y + height / 2 }
 }

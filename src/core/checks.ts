@@ -4,7 +4,8 @@ import { type Action, lastAction } from '@/phone/screen/action'
 import type { PhoneWindow } from '@/phone/windows'
 import { networkFailure } from './backends'
 import { type Guarded, provideChecks, unsent } from './changes'
-import { changeEnded, outdatedReason } from './freshness'
+import { changeEnded, lookAgain, outdatedReason } from './freshness'
+import { made } from './replies'
 import { identify, lostChange, nameOfChange, noteOutcome, noteSending, repeatQuestion } from './lost-changes'
 
 // What happens around the request of a change that the user has asked for: it is not sent twice by mistake, nor before he
@@ -47,16 +48,24 @@ async function sendChecked({ address, fields, request: { options, window }, ask,
 
   noteSending(change, name)
   let { reply, tell } = await ask()
-  const found = reply.lost && !reply.unsent && earlier && (await within(window, earlier))
-  if (found && found !== 'unclear' && !found.lost) reply = found
-  else tell()
+  const isLost = reply.lost && !reply.unsent
+  if (isLost) {
+    const found = earlier && (await within(window, earlier))
+    if (found && found !== 'unclear' && !found.lost) reply = found
+    else {
+      changeEnded(reply, window)
+      const seen = await Promise.race([lookAgain(window), new Promise((late) => setTimeout(late, 5000))])
+      if (seen === 'made') reply = made
+      else if (!seen) tell()
+    }
+  } else tell()
   // What follows concerns the pages of whoever has sent it.
   if (!stillHis()) return reply
   noteOutcome(change, reply, name)
   if (reply.unsent) return reply
   // Hides the error message of an earlier attempt.
   if (reply.ok) hideToast(failure)
-  changeEnded(reply, window)
+  if (reply.ok || !isLost) changeEnded(reply, window)
   return reply
 }
 provideChecks(sendChecked)

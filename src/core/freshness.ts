@@ -24,7 +24,11 @@ interface Change {
 /** A record or list that a page shows. */
 interface Shown {
   window?: PhoneWindow
-  list: boolean
+  /**
+   * Only a list has it: whether the rows that the user has tapped last have changed or gone since. `now` asks only for
+   * those of his latest tap.
+   */
+  decided?: (now: boolean) => boolean
   reload: (manner: Manner) => unknown
   known: boolean
   missed: Change[]
@@ -72,9 +76,9 @@ export type Step = <T>(ask: () => T, waiting?: boolean) => T
  * Registers a record or list of the page that is being set up; `reload` reads it again, and passes the manner on to
  * `read`.
  */
-export function useFreshness(reload: (manner: Manner) => unknown, { list = false } = {}) {
+export function useFreshness(reload: (manner: Manner) => unknown, decided?: Shown['decided']) {
   const own = currentWindow()
-  const shown: Shown = shallowReactive({ window: own, list, reload, known: false, missed: [], failed: '' })
+  const shown: Shown = shallowReactive({ window: own, decided, reload, known: false, missed: [], failed: '' })
   let manner: Manner = 'load'
   let counts = !!getCurrentScope()
   let latest = 0
@@ -82,9 +86,10 @@ export function useFreshness(reload: (manner: Manner) => unknown, { list = false
     all.add(shown)
     onScopeDispose(() => {
       all.delete(shown)
-      if (shown.known && !list)
+      if (shown.known && !decided)
         // The page may have asked for a reload just before it closed.
-        for (const other of shownIn(own?.opener)) if (other.list && !other.reading) miss(other, { by: own, seen: true })
+        for (const other of shownIn(own?.opener))
+          if (other.decided && !other.reading) miss(other, { by: own, seen: true })
     })
   }
   const step: Step = (ask, waiting = false) => within(own, ask, waiting ? undefined : manner)
@@ -118,7 +123,7 @@ export function useFreshness(reload: (manner: Manner) => unknown, { list = false
     if (!expected || hadFailed) shown.during = lastAction()
     const lost = missed.find((change) => belongsTo(own, change.lost))?.lost
     // He is about to tap again, and there may be another row in that place now.
-    if (list && lost?.key === own?.key) void alert('列表已更新，请核对后再操作')
+    if (decided && lost?.key === own?.key) void (decided(true) || alert('列表已更新，请核对后再操作'))
     else if (brought === 'moved' && !expected) {
       shown.altered = lost ? 'his' : 'others'
       toast(lost && '刚才的操作已生效')
@@ -162,6 +167,24 @@ export function useFreshness(reload: (manner: Manner) => unknown, { list = false
       return (shown.reading = answer())
     },
   }
+}
+
+/**
+ * To be called when the answer to a change was lost: reads again what the page shows. The change was `made` if the rows
+ * that it concerns have changed or gone, on this page, or on the list from which the user has opened a record that is
+ * gone, too. If the page itself has `told` its effect, there is no failure to report.
+ */
+export async function lookAgain(window?: PhoneWindow): Promise<'made' | 'told' | undefined> {
+  const readAgain = (those: Shown[]) =>
+    Promise.all(those.map(({ known, reading, reload }) => known && (reading ?? reload('silent'))))
+  const here = shownIn(window)
+  const isGone = ({ failed }: Shown) => !!failed && failed !== networkFailure
+  await readAgain(here)
+  const opener = here.some(isGone) ? shownIn(window?.opener) : []
+  await readAgain(opener)
+  const decided = (lists: Shown[], now: boolean) => lists.some((one) => !one.failed && one.decided?.(now))
+  if (decided(here, true) || decided(opener, false)) return 'made'
+  return here.some(({ altered }) => altered === 'his') ? 'told' : undefined
 }
 
 /** For `Page`. */

@@ -21,6 +21,8 @@ export interface Reply<Bean = Row, Value = Row> {
   /** The whole reply, for data that has no field here. */
   body?: any
 }
+/** For a change whose answer was lost, but which has been made. */
+export const made: Reply = { ok: true, lost: false, returnMessage: '' }
 export type Reader = (body: unknown, changes: boolean) => Reply
 
 const isRecord = (value: unknown): value is Row => !!value && typeof value === 'object' && !Array.isArray(value)

@@ -205,7 +205,7 @@ test('two machines swap their plans after two approvals; a rejected application 
   const lost = loseNext('deleteProductPlanExchange', company)
   await button('拒绝').click()
   await lost()
-  await button('返回').click()
+  await toasted('申请已拒绝')
   await shows('申请列表')
   await expect.element(card(createDate)).not.toBeInTheDocument()
 })

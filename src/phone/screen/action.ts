@@ -4,6 +4,8 @@
  */
 export interface Action {
   time: number
+  /** When he last tapped on a page: the answers to dialogs belong to that tap. */
+  since: number
   /** The text of the control that he has tapped on the page; those of dialogs only confirm it. */
   button: string
   /** He has tapped before he can have read what was there: see `double-tap.ts`. */
@@ -12,7 +14,7 @@ export interface Action {
 /** Milliseconds that survive a restart of the app. */
 export const clock = () => performance.timeOrigin + performance.now()
 
-let action: Action = { time: 0, button: '' }
+let action: Action = { time: 0, since: 0, button: '' }
 export const lastAction = () => action
 
 function note({ type, target }: Event) {
@@ -21,7 +23,8 @@ function note({ type, target }: Event) {
   if (element?.closest('.waiting')) return
   const tapped = type === 'click' && element?.closest('.window')
   const button = tapped ? (element!.closest('button, a, .van-cell')?.textContent.trim() ?? '') : action.button
-  action = { time: clock(), button }
+  const time = clock()
+  action = { time, since: tapped ? time : action.since, button }
 }
 // File pickers and the scanner fire `change`.
 for (const type of ['pointerdown', 'click', 'keydown', 'change']) addEventListener(type, note, true)

@@ -3,6 +3,7 @@ import type { Reply, Row } from '@/core/backends'
 import { useFreshness } from '@/core/freshness'
 import { sentLength } from '@/core/replies'
 import type { Manner } from '@/phone/owner'
+import { lastAction } from '@/phone/screen/action'
 import { rowsMoved } from '@/phone/screen/double-tap'
 
 /** The request fields for a page. */
@@ -94,7 +95,14 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
   let applied = filter?.() as F
   /** A refresh has not succeeded: the next page might not continue the rows shown. */
   let mustRefresh = false
-  const freshness = useFreshness(read, { list: true })
+  let tapped: { rows: T[]; below?: T; since?: number } = { rows: [] }
+  const freshness = useFreshness(read, (now) => {
+    if (now && tapped.since !== lastAction().since) return false
+    const left = new Set(rows.value)
+    // New rows may only have pushed them to the next page.
+    const isWhole = state.value === 'done' || left.has(tapped.below!)
+    return isWhole && tapped.rows.length > 0 && !tapped.rows.some((row) => left.has(row))
+  })
   if (fixed) freshness.setAside()
   watch(rows, (now, before) => before.some((row, at) => row !== now[at]) && rowsMoved())
 
@@ -192,9 +200,15 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
   const refresh = async () => void (await read())
   if (start) void refresh()
 
-  return reactive({ rows, state, known, reply, answer, outdated, next, query, restart, refresh })
+  /** To be called with the rows that a tap concerns: after a lost answer they show whether it has counted. */
+  function tap(...those: T[]) {
+    tapped = { rows: those, below: rows.value[rows.value.indexOf(those.at(-1)!) + 1], since: lastAction().since }
+  }
+
+  return reactive({ rows, state, known, reply, answer, outdated, next, query, restart, refresh, tap })
 }
 export type Paging<T = any> = Pick<ReturnType<typeof usePaging<T>>, 'rows' | 'state' | 'known' | 'next'> & {
+  tap?: (...rows: any[]) => void
   answer?: unknown
   outdated?: boolean
 }

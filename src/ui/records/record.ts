@@ -42,7 +42,7 @@ export function useRecord<Bean = Row, T = Bean>(
         const before = record.value
         refusal.value = reply && !reply.ok && !reply.lost ? reply.returnMessage : ''
         if (again && before) {
-          if (!found) return refusal.value ? { refusal: refusal.value } : 'failed'
+          if (!found) return !reply || reply.lost ? 'failed' : { refusal: refusal.value || '该记录已不存在' }
           if (JSON.stringify(found) === JSON.stringify(before)) return 'same'
         }
         if (found) {

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { goBack, openWindow } from '@/phone/windows'
 import { type Company, openCompany } from '../../../sandbox/company'
 import { inspections } from '../../../sandbox/safety/inspections/records'
-import { net, screen, startApp } from '../../app'
+import { messages, net, screen, startApp } from '../../app'
 import { agree, button, card, loseAnswer, refuse, shows, toasted } from '../../hands'
 import { askSafety, pickDay, refused } from '../steps'
 
@@ -72,16 +72,20 @@ test('counts that have failed are reloaded with the list', async () => {
 })
 
 test.for([
-  ['transferAudit-list', '10006', 'auditConsent'],
-  ['holiday-record-Audit', '10003', '/apply/'],
-])('%s drops a row that was agreed without an answer, and says so', async ([name, as, action]) => {
-  const company = await startApp({ page: `service/ehs/${name}`, as })
-  await expect.element(button('同意').first()).toBeVisible()
-  const waiting = button('同意').elements().length
-  net.answer = loseAnswer(company, action!)
-  await button('同意').first().click()
-  await agree('列表已更新')
-  expect(button('同意').elements()).toHaveLength(waiting - 1)
+  ['ehs/transferAudit-list', '10006', 'auditConsent', '同意', '已同意'],
+  ['ehs/holiday-record-Audit', '10003', '/apply/', '同意', '已同意'],
+  ['aqhb/bgtlist', '10006', 'updateIllegalInfo', '转为问题', '已转为问题'],
+])('%s drops a row that was decided without an answer, and says that this has counted', async (given) => {
+  const [path, as, action, name, done] = given as [string, string, string, string, string]
+  const company = await startApp({ page: `service/${path}`, as })
+  await expect.element(button(name).first()).toBeVisible()
+  const rows = () => [...document.querySelectorAll('.list-row')].map(({ textContent }) => textContent)
+  const [decided] = rows()
+  net.answer = loseAnswer(company, action)
+  await button(name).first().click()
+  await expect.poll(() => [...messages, document.body.innerText].join()).toContain(done)
+  expect([...messages].join()).not.toContain('网络连接失败')
+  await expect.poll(rows).not.toContain(decided)
 })
 
 test('transfers that were refused elsewhere, or without an answer, leave the audit', async () => {
