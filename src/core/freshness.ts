@@ -7,6 +7,7 @@ import { isSeen, windowKey } from '@/phone/screen/stack'
 import { waits } from '@/phone/waiting'
 import type { PhoneWindow } from '@/phone/windows'
 import { networkFailure } from './backends'
+import { noteCounted } from './lost-changes'
 
 // After a change, the open pages may show outdated data. `useRecord` and `usePaging` register here, so that no page has
 // to care: each knows which changes it has missed since it was read, and is read again as soon as its page is in view.
@@ -122,6 +123,7 @@ export function useFreshness(reload: (manner: Manner) => unknown, decided?: Show
     const expected = missed.some(({ by }) => belongsTo(own, by))
     if (!expected || hadFailed) shown.during = lastAction()
     const lost = missed.find((change) => belongsTo(own, change.lost))?.lost
+    if (lost && decided?.(false)) noteCounted(lost)
     // He is about to tap again, and there may be another row in that place now.
     if (decided && lost?.key === own?.key) void (decided(true) || alert('列表已更新，请核对后再操作'))
     else if (brought === 'moved' && !expected) {

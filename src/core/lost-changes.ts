@@ -24,6 +24,8 @@ interface LostChange extends Identity {
   time: number
   /** The run of the app that still waits for an answer: only if the app is closed before, it is lost. */
   run?: number
+  /** The list has shown its effect since. */
+  counted?: true
 }
 const run = performance.timeOrigin
 interface Stored {
@@ -53,6 +55,10 @@ export const identify = (action: string, fields: object, window?: PhoneWindow, a
 export function startRecord(window: PhoneWindow) {
   const all = stored()
   if (all.length) write(all.map((one) => (one.page?.endsWith(pageKey(window)) ? { ...one, page: undefined } : one)))
+}
+/** To be called when a list shows the effect of what was sent from this page. */
+export function noteCounted(window: PhoneWindow) {
+  write(stored().map((one) => (one.page?.endsWith(pageKey(window)) ? { ...one, counted: true } : one)))
 }
 function isSame(a: Identity, b: Identity) {
   if (a.about || b.about) return a.about === b.about
@@ -103,10 +109,10 @@ export const lostChange = (change: Identity) =>
   stored().findLast((one) => one.run !== run && isSame(one, change) && one.time < lastAction().time)
 
 /** What to ask the user before he sends it again. */
-export function repeatQuestion({ time: ms, name }: LostChange) {
+export function repeatQuestion({ time: ms, name, counted }: LostChange) {
   const time = new Date(ms)
   const today = time.toDateString() === new Date().toDateString()
   // Without the library for dates, which the login page would have to load.
   const when = (today ? '' : `${time.getMonth() + 1}月${time.getDate()}日`) + time.toTimeString().slice(0, 5)
-  return `${when}${name}没有收到答复，可能已经成功。确定再次提交？`
+  return `${when}${name}${counted ? '已经生效' : '没有收到答复，可能已经成功'}。确定再次提交？`
 }

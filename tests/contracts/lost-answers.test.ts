@@ -24,6 +24,8 @@ interface Case {
   confirms?: () => Promise<unknown>
   /** The effect of the second tap: a question, a toast because no row is ticked, or none because the button is gone. */
   again: 'asks' | 'no row' | 'no button'
+  /** The list or record shows that it has counted, and the user reads this. */
+  counts?: string
   /** The list reports that it was updated. */
   updated?: true
   /** The action whose answer is lost. */
@@ -51,7 +53,7 @@ const cases: Record<string, Case> = {
     tap: '合同确认',
     confirms: () => agree('合同信息确认'),
     again: 'no row',
-    updated: true,
+    counts: '',
     loses: 'contractConfirm',
     count: approvalsOf((company) => entered(company).no),
     hides: (company) => entered(company).no,
@@ -65,6 +67,7 @@ const cases: Record<string, Case> = {
     },
     tap: '合同确认',
     confirms: () => agree('合同信息确认'),
+    counts: '刚才的操作已生效',
     again: 'no button',
     loses: 'contractConfirm',
     count: approvalsOf((company) => entered(company).no),
@@ -76,7 +79,7 @@ const cases: Record<string, Case> = {
     tap: '发送邮件',
     confirms: () => take('选择收件人', '青峰煤矿'),
     again: 'no row',
-    updated: true,
+    counts: '发送成功',
     loses: 'contract/sendmail',
     count: (company) => outbox(company).length,
     shows: '已发送',
@@ -90,6 +93,7 @@ const cases: Record<string, Case> = {
     },
     tap: '邮件发送',
     confirms: () => take('选择收件人', '青峰煤矿'),
+    counts: '刚才的操作已生效',
     again: 'no button',
     loses: 'contract/sendmail',
     count: (company) => outbox(company).length,
@@ -157,7 +161,7 @@ const cases: Record<string, Case> = {
     tap: '发起审核',
     confirms: () => agree('发起报价信息审核'),
     again: 'no row',
-    updated: true,
+    counts: '成功',
     loses: 'beginAudit',
     count: approvalsOf((company) => draft(company).no),
     shows: '审批中',
@@ -168,7 +172,7 @@ const cases: Record<string, Case> = {
     tap: '发起审核',
     confirms: () => agree('发起合同信息审核'),
     again: 'no row',
-    updated: true,
+    counts: '成功',
     loses: 'beginAudit',
     count: (company) => approvals(company).filter(({ processCode }) => processCode === 'YQHT').length - 6,
     shows: '审批中',
@@ -231,7 +235,7 @@ test.each(Object.entries(cases))('%s once, though the answer is lost', async (_,
   }
   await button(one.tap).click()
   await one.confirms?.()
-  await toasted('网络连接失败')
+  await toasted(one.counts ?? '网络连接失败')
   await quiet()
   if (one.updated) await agree('列表已更新')
   if (one.again === 'no button') await expect.poll(() => button(one.tap).query()?.checkVisibility()).toBeFalsy()

@@ -4,7 +4,7 @@
  */
 export interface Action {
   time: number
-  /** When he last tapped on a page: the answers to dialogs belong to that tap. */
+  /** When he last tapped on a page: what he then chooses in sheets and dialogs belongs to that tap. */
   since: number
   /** The text of the control that he has tapped on the page; those of dialogs only confirm it. */
   button: string
@@ -24,7 +24,7 @@ function note({ type, target }: Event) {
   const tapped = type === 'click' && element?.closest('.window')
   const button = tapped ? (element!.closest('button, a, .van-cell')?.textContent.trim() ?? '') : action.button
   const time = clock()
-  action = { time, since: tapped ? time : action.since, button }
+  action = { time, since: tapped && !element!.closest('[role=dialog]') ? time : action.since, button }
 }
 // File pickers and the scanner fire `change`.
 for (const type of ['pointerdown', 'click', 'keydown', 'change']) addEventListener(type, note, true)
