@@ -1,19 +1,18 @@
 import dayjs from 'dayjs'
 import { day } from './clock'
-import { atMost, equals, isEmpty, isSet, less, toNumber, toText, twoDecimals } from './values'
+import { atMost, dateOf, equals, isEmpty, isFilled, isSet, less, orElse, toNumber, toText, twoDecimals } from './values'
 
 // Templates that the server sends can call every function exported here and in `codes`: do not change their names or
-// results. Pages may call them, too.
+// results. A page that needs one gives it a plain name.
 export * from './codes'
 
 type Value = unknown
 
 // Conditions of a template's blocks.
-export { equals as eq, equals as if_eq, isEmpty as isHaveDate, isSet as isRead }
+export { equals as eq, equals as if_eq, isSet as isRead }
+export { isEmpty as isHaveDate, isFilled as isHavePhoto, isFilled as checkButId }
 export const IsY = (value: Value) => equals(value, 'Y')
 export const compareTwoNum = (value: Value) => equals(value, 1)
-export const isHavePhoto = (value: Value) => !isEmpty(value)
-export const checkButId = isHavePhoto
 export const isReveive = (quantity: Value, received: Value) => !equals(received, '') && equals(received, quantity)
 export const if_eqRouter = (kind: Value) => kind === '判断题' || kind === '单选题'
 
@@ -72,11 +71,10 @@ export const randomColor = (position: Value) => ['#d14850', '#e69b02'][toNumber(
 export const splitClass = (position: Value) => (toNumber(position) % 2 ? 'split' : '')
 
 // Dates, as the servers write them: "2026-03-01 08:30:00".
-export const getymd = (date: Value) => toText(date).slice(0, 10)
-export { getymd as tblDateFmt, getymd as subDate }
-export const acToday = (date: Value) => getymd(date) === day(new Date())
+export { dateOf as getymd, dateOf as tblDateFmt, dateOf as subDate }
+export const acToday = (date: Value) => dateOf(date) === day(new Date())
 export const messageDateSub = (time: Value) =>
-  isEmpty(time) ? '' : acToday(time) ? toText(time).slice(11, 16) : getymd(time)
+  isEmpty(time) ? '' : acToday(time) ? toText(time).slice(11, 16) : dateOf(time)
 /** Hours that a repair has taken; in state 3 it is finished. */
 export function repairTime(state: Value, reported: Value, finished: Value, now: Value) {
   const end = equals(state, 3) ? finished : now
@@ -88,11 +86,11 @@ export function repairTime(state: Value, reported: Value, finished: Value, now: 
 export const concatDept = (first: Value, ...deeper: Value[]) =>
   (isEmpty(first) ? '' : toText(first)) +
   deeper
-    .filter(isHavePhoto)
+    .filter(isFilled)
     .map((level) => ` ${level}`)
     .join('')
-export const isXXX = (name: Value, fallback: Value) => toText(isEmpty(name) ? fallback : name)
-export const adaptDeptName2 = (department: Value, employee: Value) => isXXX(employee, department)
+export { orElse as isXXX }
+export const adaptDeptName2 = (department: Value, employee: Value) => orElse(employee, department)
 export const picDecodeBase64 = (jpeg: Value) => `data:image/jpeg;base64,${toText(jpeg)}`
 export function messageId(text: Value) {
   const [first = '', second = '', state] = toText(text).split(',')

@@ -19,6 +19,7 @@ export function equals(a: unknown, b: unknown): boolean {
 
 /** Missing, null, "", 0 and false are empty; "0" is not. */
 export const isEmpty = (value: unknown) => equals(value, null) || equals(value, '')
+export const isFilled = (value: unknown) => !isEmpty(value)
 /** "0" is set; 0, false, "" and a missing value are not. */
 export const isSet = (value: unknown) => !!value
 
@@ -29,6 +30,9 @@ export const atMost = (a: unknown, b: unknown) =>
   typeof a === 'string' && typeof b === 'string' ? a <= b : toNumber(a) <= toNumber(b)
 
 export const toText = (value: unknown) => String(value ?? '')
+export const orElse = (value: unknown, fallback: unknown) => toText(isEmpty(value) ? fallback : value)
+/** The date of a time such as "2026-03-01 08:30:00". */
+export const dateOf = (time: unknown) => toText(time).slice(0, 10)
 /** Turns full-width digits and signs of a Chinese keyboard into ASCII: "５。５" becomes "5.5". */
 export const narrow = (typed: string) =>
   typed.replace(/[０-９．，－＋]/g, (sign) => String.fromCharCode(sign.charCodeAt(0) - 0xfee0)).replace(/[。｡]/g, '.')

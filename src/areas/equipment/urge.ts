@@ -1,5 +1,5 @@
 import { type Fields, main, notRefused } from '@/core/backends'
-import { acToday } from '@/core/helpers'
+import { acToday as isToday } from '@/core/helpers'
 import { sameText } from '@/core/values'
 import { confirm, toast } from '@/phone/dialogs'
 import type { Tone } from '@/ui/records/StateTag.vue'
@@ -37,7 +37,7 @@ export function attentionOf({ checkStatus, equipmentStatus }: Check): { tag: str
   return { tag: sameText(checkStatus, 1) ? '未点检' : sameText(checkStatus, 2) ? '未完成' : '', tone: 'warn' }
 }
 export const mayUrgeCheck = ({ createDate, equipmentStatus }: Check) =>
-  acToday(createDate) || sameText(equipmentStatus, 2)
+  isToday(createDate) || sameText(equipmentStatus, 2)
 export const urgeCheck = ({ ID, machineId }: Check) =>
   urge('product/checkrecord/msgPush', { id: ID, temEmployeeNo: me().employeeNo, machineId })
 

@@ -1,7 +1,7 @@
 // A mine's repair request: how it is loaded, read and answered.
 import { type Fields, main, type Options } from '@/core/backends'
 import { getRepairImgUrl } from '@/core/settings'
-import { toText, words } from '@/core/values'
+import { dateOf, toText, words } from '@/core/values'
 import { alert } from '@/phone/dialogs'
 import type { InfoField } from '@/ui/records/info'
 import { useRecord } from '@/ui/records/record'
@@ -28,7 +28,7 @@ export const photosOf = ({ attachmentInformation }: RepairRequest) =>
   toText(attachmentInformation).split(',').filter(Boolean).map(getRepairImgUrl)
 /** The name of the photos on the service company's pages. */
 export const photoName = ({ addTime, CUSTOMERNAME }: RepairRequest) =>
-  words`${toText(addTime).slice(0, 10)}${CUSTOMERNAME}异常信息图片`
+  words`${dateOf(addTime)}${CUSTOMERNAME}异常信息图片`
 
 /** An employee as "number-name"; nobody without a number. */
 export const numbered = (number: unknown, name: unknown) => (number ? words`${number}-${name}` : '')

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs'
 import type { Row } from '@/core/backends'
 import { day, dayFromNow, firstOfMonth, month } from '@/core/clock'
-import { contractType, dqzhye } from '@/core/helpers'
+import { contractType, dqzhye as balance } from '@/core/helpers'
 import { session } from '@/core/session'
 import type { Column } from '@/ui/tables/table'
 import type {
@@ -110,7 +110,7 @@ export const reports = {
       figure('期初余额', 'QC_MONEY'),
       figure('发货金额', 'FH_MONEY'),
       figure('回款金额', 'HK_MONEY'),
-      figure('当前账户余额', ({ QC_MONEY, FH_MONEY, HK_MONEY }) => dqzhye(QC_MONEY, FH_MONEY, HK_MONEY)),
+      figure('当前账户余额', ({ QC_MONEY, FH_MONEY, HK_MONEY }) => balance(QC_MONEY, FH_MONEY, HK_MONEY)),
       text('当前业务员', 'salesMan'),
     ],
   }),

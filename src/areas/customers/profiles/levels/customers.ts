@@ -1,6 +1,6 @@
 import { changeByGet, main } from '@/core/backends'
-import { tblDateFmt } from '@/core/helpers'
 import { session } from '@/core/session'
+import { dateOf } from '@/core/values'
 import type { FormField } from '@/ui/fields/form'
 import type { Customer } from '../records'
 import { coalCustomers, picking } from './coal'
@@ -26,7 +26,7 @@ export const customers: Level<Customer> = {
     { title: '所在省份', value: 'province' },
     { title: '成立时间', value: 'foundDate' },
     { title: '单位所在地', value: 'address' },
-    { title: '录入日期', value: (row) => tblDateFmt(row.inputDate) },
+    { title: '录入日期', value: (row) => dateOf(row.inputDate) },
   ],
   // The server spells this key in two ways.
   links: {

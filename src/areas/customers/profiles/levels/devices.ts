@@ -1,6 +1,5 @@
 import { changeByGet, main } from '@/core/backends'
-import { tblDateFmt } from '@/core/helpers'
-import { toText } from '@/core/values'
+import { dateOf, toText } from '@/core/values'
 import type { FormField } from '@/ui/fields/form'
 import type { Device } from '../records'
 import { type Level, longAgo } from './level'
@@ -29,7 +28,7 @@ export const devices: Level<Device> = {
     { title: '数量', value: 'sl' },
     { title: '型号', value: 'xh' },
     { title: '已使用年限', value: 'ysynx' },
-    { title: '出厂日期', value: (device) => tblDateFmt(device.ccrq) },
+    { title: '出厂日期', value: (device) => dateOf(device.ccrq) },
     { title: '大修次数', value: 'dscs' },
   ],
   deletion: { action: 'customerRecordSubwfDe/deleteCustomerRecordSubwfDe', missing: '请选择信息' },
@@ -42,7 +41,7 @@ export const devices: Level<Device> = {
   edit: {
     title: () => '编辑设备信息',
     fields: fieldsWith('单重（T）：'),
-    valuesOf: (device) => ({ ...device, ccrq: tblDateFmt(device.ccrq) }),
+    valuesOf: (device) => ({ ...device, ccrq: dateOf(device.ccrq) }),
     send: (values, { cid }) => changeByGet('customerRecordSubwfDe/updateCustomerRecordSubwfDe', { ...values, id: cid }),
   },
 }

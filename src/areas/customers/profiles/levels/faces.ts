@@ -1,7 +1,6 @@
 import { changeByGet, main } from '@/core/backends'
 import { YW } from '@/core/codes'
-import { tblDateFmt } from '@/core/helpers'
-import { sameText, toText, words } from '@/core/values'
+import { dateOf, sameText, toText, words } from '@/core/values'
 import { choicesOf, type FormField } from '@/ui/fields/form'
 import type { Face } from '../records'
 import { type Level, longAgo } from './level'
@@ -52,8 +51,8 @@ export const faces: Level<Face> = {
     valuesOf: (face) => ({
       ...face,
       dc: sameText(face.dc, 1) ? 1 : 0,
-      startDate: tblDateFmt(face.startDate),
-      endDate: tblDateFmt(face.endDate),
+      startDate: dateOf(face.startDate),
+      endDate: dateOf(face.endDate),
     }),
     send: (values, { cid }) => changeByGet('customerRecordSubwf/updateCustomerRecordSubwf', { ...values, id: cid }),
   },

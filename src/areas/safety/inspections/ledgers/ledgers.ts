@@ -1,6 +1,5 @@
 import type { Options } from '@/core/backends'
-import { subDate } from '@/core/helpers'
-import { equals, toText } from '@/core/values'
+import { dateOf, equals, toText } from '@/core/values'
 import type { InfoField } from '@/ui/records/info'
 import { needsCode } from '../requests'
 
@@ -175,8 +174,8 @@ export const entries = {
     options: slow,
     fields: [
       ['设备名称：', 'equipmentName'],
-      ['投用时间：', (row) => subDate(row.touyongDate)],
-      ['过期时间：', (row) => subDate(row.guoqiDate)],
+      ['投用时间：', (row) => dateOf(row.touyongDate)],
+      ['过期时间：', (row) => dateOf(row.guoqiDate)],
       ['生产厂家：', 'shangchanFactory'],
       ['运行场所：', 'workArea'],
       ['设备负责人：', 'headOfShebei'],

@@ -1,5 +1,5 @@
 import { type Fields, path } from '@/core/backends'
-import { toFxedm } from '@/core/helpers'
+import { toFxedm as toPercent } from '@/core/helpers'
 import { session } from '@/core/session'
 import { equals, sum, toText } from '@/core/values'
 import type { Params } from '@/phone/windows'
@@ -37,7 +37,7 @@ export interface Table {
 
 const department: Column<Figures> = { title: '部门', value: 'deptName', align: 'left' }
 const count = (title: Column['title'], value: keyof Figures): Column<Figures> => ({ title, value, align: 'right' })
-const percent = (share: unknown) => `${toFxedm(share)}%`
+const percent = (share: unknown) => `${toPercent(share)}%`
 const rate = (title: string, field: keyof Figures): Column<Figures> => ({
   title,
   value: (row) => percent(row[field]),
@@ -156,7 +156,7 @@ export const monthlyRisks: Column<Figures>[] = [
   count('风险点', 'countRiskNum'),
   rate('覆盖率', 'countRiskNumCover'),
   count('任务数', 'monthCount'),
-  { title: '完成率', value: (row) => `${toFxedm(row.countTaskCover)} %`, align: 'right' },
+  { title: '完成率', value: (row) => `${toPercent(row.countTaskCover)} %`, align: 'right' },
 ]
 export const monthlyDangers = [
   department,
