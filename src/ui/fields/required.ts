@@ -10,11 +10,11 @@ const isFilled = (value: unknown) =>
 
 /**
  * The required fields of a page without `useForm`, in the order in which they are checked. One table gives both the
- * stars and the messages:
+ * stars and the messages, also where they depend on other fields:
  *
  *     const { required, check } = useRequired(() => ({
  *       text: [text.value, '请输入内容'],
- *       photos: [photos.value, '请拍照！', toast],
+ *       photos: damaged.value && [photos.value, '请拍照！', toast],
  *     }))
  *     <PhotoField v-model="photos" label="照片" :required="required.photos" />
  *     if (check()) await main.change('notes/insert', { text: text.value })
