@@ -1,7 +1,7 @@
 // Opens the pages behind the menus as employees who have records there, fills every field, taps the first row and the
 // buttons, and goes on in what opens. Writes down the effects of each step, for `run.js` to compare.
 import { closeToast } from 'vant'
-import { test } from 'vitest'
+import { test, vi } from 'vitest'
 import { commands } from 'vitest/browser'
 import { menus } from '@/areas/main/tabs/menus'
 import { closeDialogs } from '@/phone/dialogs'
@@ -51,6 +51,8 @@ async function step(name: string, run: () => unknown) {
   messages.clear()
   effects = []
   nextFiles(photo)
+  // The clock stands still, and Vue ignores a click at the time at which its button has appeared.
+  vi.setSystemTime(Date.now() + 1000)
   const [top, before] = [topWindow(), values()]
   await run()
   await settle()
