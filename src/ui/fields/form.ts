@@ -8,9 +8,12 @@ import type { Search } from './search'
 import { nameOf } from './text-field'
 
 /** The values of a form by field name, all of them texts. */
-export type Values = Record<string, string>
+export type Values<T = Row> = { [name in keyof T & string]-?: string }
 
-/** `FormField<Contract>` takes only the names that a contract has. */
+/**
+ * `FormField<Contract>` takes only the names that a contract has. For a table written into the call of `useForm`, they are
+ * the names in the table.
+ */
 export interface FormField<T extends Row = Row> {
   name: keyof T & string
   /** A field without a label is hidden, but sent all the same. */
@@ -24,7 +27,7 @@ export interface FormField<T extends Row = Row> {
   choices?: Choice[] | Choices
   search?: Search<any>
   /** The fields that a row of `search` fills, each with the row's field. 确定 without a row empties them. */
-  fills?: { [name in keyof T & string]?: string }
+  fills?: { [name in keyof NoInfer<T> & string]?: string }
   /** Another value that is shown instead, such as the name for a code; it is not sent. */
   shows?: keyof T & string
   /** The value on a new record. */
@@ -36,12 +39,12 @@ export interface FormField<T extends Row = Row> {
   /** A heading above the field. */
   heading?: string
   /** The field is shown and checked only if this returns something true. */
-  when?: (values: Values) => unknown
+  when?(values: Values<NoInfer<T>>): unknown
   /**
    * Called when the user has changed the field and left it, or has made a choice; `row` is the one taken from `search`,
    * and `changed` tells whether it has changed what it `fills`.
    */
-  after?: (values: Values, row?: any, changed?: boolean) => unknown
+  after?(values: Values<NoInfer<T>>, row?: any, changed?: boolean): unknown
   /** Further props of the component, such as `placeholder`, `maxlength`, or `take` of a search. */
   props?: Record<string, unknown>
 }
@@ -66,10 +69,10 @@ const isLoading = (record: Row | Loading): record is Loading => typeof record.pr
  *
  * `record` is a stored record, or a `useRecord` that fills the form when it has loaded.
  */
-export function useForm(fields: FormField[], record?: Row | Loading) {
+export function useForm<T extends Row = Row>(fields: FormField<T>[], record?: Row | Loading) {
   const names = fields.map(({ name }) => name)
   const kept = [...names, ...fields.flatMap(({ shows }) => shows ?? [])]
-  const values = reactive<Values>({})
+  const values = reactive({}) as Values<T>
   /** The fields to send: all of them, or those in `order`. */
   const toSend = (order: readonly string[] = names) =>
     Object.fromEntries(order.map((name) => [name, values[name] ?? '']))

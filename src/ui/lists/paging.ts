@@ -65,7 +65,7 @@ function isLastPage({ bean }: Reply<any, any>, length: number, limit: number) {
  * that page would otherwise skip one.
  */
 export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = undefined>(
-  load: (page: PageFields, filter: F) => Promise<R>,
+  load: (page: PageFields, filter: F) => Promise<R & Reply<T, any>>,
   {
     filter,
     limit = 10,

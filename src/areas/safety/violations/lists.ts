@@ -1,5 +1,5 @@
 import { type Ref, watch } from 'vue'
-import { type Fields, main, type Options } from '@/core/backends'
+import { type Fields, main, type Options, type Reply } from '@/core/backends'
 import { session } from '@/core/session'
 import { usePaging } from '@/ui/lists/paging'
 import type { State, Violation } from './records'
@@ -16,14 +16,10 @@ export const useViolations = (state: State, filter: Fields = {}) =>
 
 /** The problems that an action lists for the signed-in user; with `tabPage` only those of one tab. */
 export function useProblems(action: string, options: Options, tabPage?: Ref<number>) {
-  const pages = usePaging(
+  const pages = usePaging<Violation, any>(
     ({ pageNumber }) =>
-      main.read<{ showList: Violation[] }>(
-        action,
-        { safetyPersonId: session.userId, tabPage: tabPage?.value, pageNumber },
-        options,
-      ),
-    { limit, rows: (reply) => reply.bean?.showList },
+      main.read(action, { safetyPersonId: session.userId, tabPage: tabPage?.value, pageNumber }, options),
+    { limit, rows: ({ bean }: Reply<{ showList: Violation[] }>) => bean?.showList },
   )
   if (tabPage) watch(tabPage, pages.restart)
   return pages
