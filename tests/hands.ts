@@ -127,3 +127,14 @@ export const loseAnswer = (company: Company, action: string) => async (request: 
   await company.fetch(request)
   return Response.error()
 }
+
+/** The next request for this action is lost. With `arrives` the server receives it, and only the answer is lost. */
+export function loseNext(action: string, arrives?: Company) {
+  net.answer = async (request) => {
+    if (!request.url.includes(action)) return
+    net.answer = undefined
+    await arrives?.fetch(request)
+    throw new TypeError('Failed to fetch')
+  }
+  return () => expect.poll(() => net.answer).toBeUndefined()
+}

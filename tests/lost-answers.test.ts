@@ -7,7 +7,7 @@ import { dangersOf } from '../sandbox/safety/dangers'
 import { permitsOf } from '../sandbox/safety/permits'
 import { messages, net, screen, startApp } from './app'
 import { tap } from './finger'
-import { agree, ask, button, card, field, shows, tab } from './hands'
+import { agree, ask, button, card, field, loseNext, shows, tab } from './hands'
 
 // The server carries out a change, but its answer is lost. If the user taps again, the change must not be made twice,
 // nor to the next step or another record. If he goes back, he must see the new state.
@@ -144,20 +144,14 @@ async function loseAnswer(one: Case) {
   const kept = async () => JSON.stringify(await one.kept(company))
   const before = await kept()
   const { x, y, width, height } = tapped.element().getBoundingClientRect()
-  let once = ''
-  net.answer = async (request) => {
-    if (!request.url.includes(one.action)) return
-    net.answer = undefined
-    await company.fetch(request)
-    once = await kept()
-    throw new TypeError('Failed to fetch')
-  }
+  const lost = loseNext(one.action, company)
   await tapped.click()
-  await expect.poll(() => once).not.toBe('')
-  expect(once).not.toBe(before)
+  await lost()
   // The message must not say that nothing was saved.
   await expect.poll(() => [...messages, document.body.innerText].join()).toMatch(/网络连接失败|已生效|已同意|已转/)
   await quiet()
+  const once = await kept()
+  expect(once).not.toBe(before)
   return { kept, once, x: x + width / 2, y: y + height / 2 }
 }
 

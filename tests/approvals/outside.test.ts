@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { findWindow, fire, openWindow } from '@/phone/windows'
 import { net, screen, startApp } from '../app'
-import { agree, button, shows, toasted } from '../hands'
+import { agree, button, loseAnswer, shows, toasted } from '../hands'
 
 const failure = '网络连接失败，请重新尝试一下'
 const items = () => document.querySelectorAll('.list-row').length
@@ -62,8 +62,7 @@ test('only what is ticked and on screen is decided; a lost decision keeps the ti
   await expect.element(page.getByRole('checkbox').first()).toBeChecked()
 
   // This time it arrives, and only the answer is lost.
-  net.answer = (request) =>
-    request.url.includes('batchApprove') ? Promise.resolve(company.fetch(request)).then(Response.error) : undefined
+  net.answer = loseAnswer(company, 'batchApprove')
   await button('不通过').click()
   await agree('确定审批不通过吗？')
   await agree('列表已更新')

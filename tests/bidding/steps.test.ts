@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { findWindow, openWindow } from '@/phone/windows'
 import { net, screen, startApp } from '../app'
-import { button, card, row, shows, titled, toasted } from '../hands'
+import { button, card, loseAnswer, row, shows, titled, toasted } from '../hands'
 import { listen } from './suppliers'
 
 const list = 'approve/approve-bid-bidManage-l-z-z-j-list'
@@ -85,8 +85,7 @@ test('a step can be decided when its record has loaded, and not again after a lo
   await titled('审批')
   await expect.element(button('同意')).not.toBeInTheDocument()
   come()
-  net.answer = (request) =>
-    request.url.includes('approveOperation') ? Promise.resolve(company.fetch(request)).then(Response.error) : undefined
+  net.answer = loseAnswer(company, 'approveOperation')
   await button('同意').click()
   await toasted('刚才的操作已生效')
   await expect.element(row('郑丽华')).toHaveTextContent('Y同意')

@@ -4,7 +4,7 @@ import { findWindow, openWindow } from '@/phone/windows'
 import { showProjectType } from '@/core/helpers'
 import { type Company, refuse } from '../../sandbox/company'
 import { net, screen, startApp } from '../app'
-import { agree, ask, button, card, lose, row, savedFiles, shows, titled, toasted } from '../hands'
+import { agree, ask, button, card, lose, loseAnswer, row, savedFiles, shows, titled, toasted } from '../hands'
 import { listen, supplier } from './suppliers'
 
 const listOf = (company: Company | undefined, kind: string, as: string) =>
@@ -178,8 +178,7 @@ test('a decision is possible if other parts of the page have failed, and can be 
 
 test('a decision whose answer was lost is shown in the history, and cannot be made again', async () => {
   const company = await listOf(undefined, 'apply', '10009')
-  net.answer = (request) =>
-    request.url.includes('appAuditApply') ? Promise.resolve(company.fetch(request)).then(Response.error) : undefined
+  net.answer = loseAnswer(company, 'appAuditApply')
   await card('江北钢铁').first().click()
   await button('同意').click()
   await expect.element(row('采购部审核')).toHaveTextContent('郑丽华')

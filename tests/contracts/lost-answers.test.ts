@@ -8,7 +8,7 @@ import { orderBook } from '../../sandbox/customers/orders/records'
 import { outbox } from '../../sandbox/mail/outbox'
 import { quotations } from '../../sandbox/shared/quotation-lines'
 import { net, screen } from '../app'
-import { agree, button, card, field, openPage, row, refuse, tab, take, tick, toasted } from '../hands'
+import { agree, button, card, field, loseNext, openPage, refuse, row, tab, take, tick, toasted } from '../hands'
 
 // For one page of each kind: the sandbox carries out a change, its answer is lost, and the user taps the same button
 // again, and then 返回. The change was made once, and the list shows it.
@@ -227,12 +227,7 @@ test.each(Object.entries(cases))('%s once, though the answer is lost', async (_,
   await openPage({ page: one.list, params: one.params?.(company), as: one.as, company })
   await one.fill(company)
   const hidden = one.hides?.(company)
-  net.answer = async (request) => {
-    if (!request.url.includes(one.loses)) return
-    net.answer = undefined
-    await company.fetch(request)
-    throw new TypeError('Failed to fetch')
-  }
+  loseNext(one.loses, company)
   await button(one.tap).click()
   await one.confirms?.()
   await toasted(one.counts ?? '网络连接失败')

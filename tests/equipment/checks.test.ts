@@ -7,8 +7,8 @@ import { equipment } from '../../sandbox/equipment/records'
 import { proposals } from '../../sandbox/equipment/tester'
 import { net, screen, signIn, startApp } from '../app'
 import { holdCode } from '../camera'
-import { agree, ask, button, card, lose, shows, toasted } from '../hands'
-import { loseNext, radio, requests, takePhoto, typeMachine, widthOf } from './shop'
+import { agree, ask, button, card, lose, loseNext, shows, toasted } from '../hands'
+import { radio, requests, takePhoto, typeMachine, widthOf } from './shop'
 
 const checkPage = { page: 'service/equipment/check/check_point', as: '10005' }
 async function describeFault(item: string, mode: string, text: string) {

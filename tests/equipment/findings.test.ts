@@ -5,8 +5,8 @@ import { special } from '../../sandbox/equipment/machines'
 import { equipment } from '../../sandbox/equipment/records'
 import { nextFiles, screen, startApp } from '../app'
 import { drawCode, holdCode } from '../camera'
-import { agree, ask, button, card, shows, toasted } from '../hands'
-import { loseNext, radio, requests, takePhoto, typeMachine, widthOf } from './shop'
+import { agree, ask, button, card, loseNext, shows, toasted } from '../hands'
+import { radio, requests, takePhoto, typeMachine, widthOf } from './shop'
 
 const at = (name: string) => `service/equipment/inspection/${name}`
 

@@ -6,8 +6,8 @@ import type { Company } from '../../sandbox/company'
 import { special } from '../../sandbox/equipment/machines'
 import { equipment } from '../../sandbox/equipment/records'
 import { screen, startApp } from '../app'
-import { agree, ask, button, card, shows, toasted } from '../hands'
-import { loseNext, takePhoto, typeMachine } from './shop'
+import { agree, ask, button, card, loseNext, shows, toasted } from '../hands'
+import { takePhoto, typeMachine } from './shop'
 
 const at = (name: string) => `service/equipment/maintenance/${name}`
 const planOf = (company: Company, machineId: string, type: number) =>

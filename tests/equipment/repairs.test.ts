@@ -7,8 +7,8 @@ import { type Company, openCompany } from '../../sandbox/company'
 import { equipment } from '../../sandbox/equipment/records'
 import { net, screen, startApp } from '../app'
 import { holdCode } from '../camera'
-import { agree, ask, button, card, shows, toasted } from '../hands'
-import { loseNext, radio, requests, takePhoto, typeMachine, widthOf } from './shop'
+import { agree, ask, button, card, loseNext, shows, toasted } from '../hands'
+import { radio, requests, takePhoto, typeMachine, widthOf } from './shop'
 
 const at = (path: string) => `service/equipment/${path}`
 const offered = () =>

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { equipment } from '../../sandbox/equipment/records'
 import { screen, startApp } from '../app'
-import { agree, button, refuse, toasted } from '../hands'
-import { loseNext, radio, requests, takePhoto, typeMachine } from './shop'
+import { agree, button, loseNext, refuse, toasted } from '../hands'
+import { radio, requests, takePhoto, typeMachine } from './shop'
 
 // The server has saved a record, but its answer was lost. Sent again, perhaps corrected, it would be a second one.
 

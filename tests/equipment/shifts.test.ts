@@ -5,8 +5,8 @@ import { closeWindows, openWindow, windows } from '@/phone/windows'
 import type { Company } from '../../sandbox/company'
 import { shiftBook } from '../../sandbox/equipment/workshop/shifts'
 import { screen, startApp } from '../app'
-import { agree, ask, button, card, shows, toasted } from '../hands'
-import { loseNext, radio, requests, typeMachine } from './shop'
+import { agree, ask, button, card, loseNext, shows, toasted } from '../hands'
+import { radio, requests, typeMachine } from './shop'
 
 const at = (path: string) => `service/equipment/${path}`
 const newest = (company: Company) => [...shiftBook(company).records.values()].at(-1)!

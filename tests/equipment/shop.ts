@@ -1,6 +1,5 @@
 import { expect } from 'vitest'
 import { page } from 'vitest/browser'
-import type { Company } from '../../sandbox/company'
 import { net, nextFiles, screen } from '../app'
 import { photo } from '../camera'
 import { button } from '../hands'
@@ -24,15 +23,5 @@ export async function widthOf(text?: string) {
   return (await createImageBitmap(new Blob([Uint8Array.from(atob(text!), (sign) => sign.charCodeAt(0))]))).width
 }
 
-/** The next request for this action is lost. With `arrives` the server receives it, and only the answer is lost. */
-export function loseNext(action: string, arrives?: Company) {
-  net.answer = async (request) => {
-    if (!request.url.includes(action)) return
-    net.answer = undefined
-    await arrives?.fetch(request)
-    throw new TypeError('Failed to fetch')
-  }
-  return () => expect.poll(() => net.answer).toBeUndefined()
-}
 /** The requests so far whose address contains this text. */
 export const requests = (action: string) => net.sent.filter((line) => line.includes(action))

@@ -4,8 +4,8 @@ import { topWindow } from '@/phone/windows'
 import { special } from '../../sandbox/equipment/machines'
 import { equipment } from '../../sandbox/equipment/records'
 import { net, screen, startApp } from '../app'
-import { ask, button, card, choose, shows, toasted } from '../hands'
-import { loseNext, requests } from './shop'
+import { ask, button, card, choose, loseNext, shows, toasted } from '../hands'
+import { requests } from './shop'
 
 const at = (path: string) => `service/equipment/${path}`
 const firstCard = () => screen().getByRole('article').first().getByRole('button').first()

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { net, startApp } from '../app'
-import { agree, answer, button, refuse, sent, toasted } from '../hands'
+import { agree, answer, button, loseAnswer, refuse, sent, toasted } from '../hands'
 
 const rows = () => document.querySelectorAll('.list-row').length
 const tick = (at: number) => page.getByRole('checkbox').nth(at).click()
@@ -99,8 +99,7 @@ test('a failed rejection keeps ticks and notes, and can be repeated', async () =
 test('a receipt leaves the list though its answer was lost', async () => {
   const company = await startApp({ page: 'service/workorder', as: '10004' })
   await tick(0)
-  net.answer = (request) =>
-    request.url.includes('update') ? Promise.resolve(company.fetch(request)).then(Response.error) : undefined
+  net.answer = loseAnswer(company, 'update')
   await page.getByRole('button', { name: '接收' }).click()
   await expect.element(page.getByText('ZY120-10')).not.toBeInTheDocument()
   expect(rows()).toBe(10)
