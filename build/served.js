@@ -3,6 +3,7 @@ import { execFileSync } from 'node:child_process'
 import { chromium } from 'playwright'
 import { preview } from 'vite'
 import { browser } from './chromium.js'
+import { clickAsScript } from './quick-clicks.js'
 
 export const phone = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, locale: 'zh-CN' }
 
@@ -16,7 +17,10 @@ export async function serveBuilt({ name = 'served', mode = 'production', setting
   const server = await preview({ logLevel: 'silent', build: { outDir }, preview: { host: 'localhost', port: 0 } })
   const chrome = await chromium.launch({ executablePath: browser(), args: ['--js-flags=--expose-gc'] })
   // Longer than any step takes on a busy machine.
-  chrome.on('context', (context) => context.setDefaultTimeout(60_000))
+  chrome.on('context', (context) => {
+    context.setDefaultTimeout(60_000)
+    void context.addInitScript(clickAsScript)
+  })
   return {
     address: server.resolvedUrls.local[0],
     chrome,

@@ -1,4 +1,5 @@
 import { afterEach, expect } from 'vitest'
+import { clickAsScript } from '../build/quick-clicks.js'
 import { closeApp } from './app'
 
 // Tests run without animations.
@@ -6,13 +7,8 @@ const still = document.createElement('style')
 still.textContent = `*, ::before, ::after { transition-duration: 0s !important; animation-duration: 0s !important; animation-delay: 0s !important }`
 document.head.append(still)
 
-// Tests click faster than any user can read. To the guard against double taps their clicks are those of a script, which it
-// ignores; `finger.ts` has taps.
-addEventListener(
-  'click',
-  (event) => (event as PointerEvent).pointerType === 'mouse' && Object.defineProperty(event, 'detail', { value: 0 }),
-  true,
-)
+// `finger.ts` has real taps.
+clickAsScript()
 
 // The app has to run in older browsers than this one.
 for (const name of ['canParse', 'parse']) Reflect.deleteProperty(URL, name)

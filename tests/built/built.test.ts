@@ -192,7 +192,7 @@ test('a double tap on a task opens it and decides nothing; on 返回 it closes o
     await tasks.nth(7).click({ trial: true })
     await doubleTap({ x: 200, y: 810 }, gap, () => expect.poll(underFinger).toBe('同意'))
     expect(await underFinger()).toBe('同意')
-    await doubleTap({ x: 36, y: 24 }, gap, () => agree.waitFor({ state: 'detached' }))
+    await doubleTap({ x: 36, y: 24 }, gap / 3, () => agree.waitFor({ state: 'detached' }))
     await back.waitFor()
     await tasks.first().waitFor()
   }

@@ -30,9 +30,6 @@ test('an employee decides, reads and takes photos on an iPhone', async ({ skip }
   const first = () => document.querySelector('#app > .window:not([inert]) .list button')?.textContent
   const task = await phone.until(first)
   await phone.tap(task)
-  await phone.see('同意')
-  // Nothing is decided before it could be read.
-  await pause(1000)
   await phone.tap('同意')
   await phone.see('已同意')
   await phone.back()

@@ -58,8 +58,9 @@ test.each([
   ['a Huawei phone without its market', huawei, '去应用市场'],
 ])('%s is handed over for the update, and the login page opens', async (_, userAgent, link) => {
   const page = await logIn(userAgent)
+  await page.evaluate(() => fetch('/sandbox/version', { method: 'POST', body: new URLSearchParams({ number: '2.0' }) }))
   await button(page, '我的').click()
-  await button(page, '版本更新').click()
+  await page.getByRole('button', { name: '版本更新' }).click()
   const outside = userAgent === iPhone && page.waitForEvent('popup')
   await button(page, link).click()
   if (outside) expect((await outside).url()).toContain('/outside/distribution')

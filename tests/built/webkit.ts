@@ -89,6 +89,8 @@ export async function openWebkit(address: string) {
 
   async function press(text: string, field = false) {
     const point = await poll(text, () => run(reach, text, field))
+    // He looks at the page first: the app ignores taps that are faster.
+    await pause(700)
     const touches = ['pointerDown', 'pointerUp'].map((type) => ({ type, button: 0 }))
     await send('/actions', {
       actions: [{ type: 'pointer', id: 'finger', actions: [{ type: 'pointerMove', ...point }, ...touches] }],
