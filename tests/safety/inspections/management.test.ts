@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { findWindow } from '@/phone/windows'
 import { inspections } from '../../../sandbox/safety/inspections/records'
 import { net, screen, startApp } from '../../app'
-import { agree, button, card, row, shows, toasted } from '../../hands'
+import { agree, button, card, lose, row, shows, toasted } from '../../hands'
 import { askSafety, choose, pickDay, radio } from '../steps'
 
 const cards = () => screen().getByRole('article').elements().length
@@ -157,6 +157,20 @@ test('the statistics lead down to teams and to the dangers behind a figure', asy
   await row('仓储部').click()
   await expect.poll(() => card('违章名称：').elements().length).toBe(found)
   expect(cards()).toBe(found)
+})
+
+test.each([
+  ['of another company', '液压公司', 2, undefined],
+  ['before the departments have loaded', '设备部', 5, lose('getNewDeptSelectData')],
+])('a filter %s stays with the department of its list', async (_, department, count, answer) => {
+  await startApp({ page: 'service/ehs/searchRiskList', as: '10003', answer })
+  await row(department).click()
+  await expect.poll(cards).toBe(count)
+  await button('筛选').click()
+  await button('确认').click()
+  await expect.element(button('已筛选')).toBeVisible()
+  await expect.poll(() => net.open).toBe(0)
+  expect(cards()).toBe(count)
 })
 
 test('a monthly table that has failed shows no figures of the last query', async () => {
