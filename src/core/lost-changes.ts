@@ -116,3 +116,25 @@ export function repeatQuestion({ time: ms, name, counted }: LostChange) {
   const when = (today ? '' : `${time.getMonth() + 1}月${time.getDate()}日`) + time.toTimeString().slice(0, 5)
   return `${when}${name}${counted ? '已经生效' : '没有收到答复，可能已经成功'}。确定再次提交？`
 }
+
+/**
+ * For a new record that `about` can name only by what was entered. If the user corrects that after a lost answer, it is
+ * still the same record: until an answer arrives, this page goes on naming it as it was first sent.
+ *
+ *     const asFirstSent = useFirstSent()
+ *     const reply = await asFirstSent('topic', [name], (about) => main.change('topics/insert', { name }, { about }))
+ *
+ * The first entry names the record. `isRepeat` tells whether all of them are the same as then.
+ */
+export function useFirstSent() {
+  const unanswered = new Map<string, unknown[]>()
+  return async (kind: string, entries: unknown[], send: (about: string, isRepeat: boolean) => Promise<Reply>) => {
+    const first = unanswered.get(kind) ?? entries
+    const isRepeat = first !== entries && entries.every((one, at) => one === first[at])
+    const reply = await send(`${kind} ${first[0]}`, isRepeat)
+    if (reply.unsent) return reply
+    if (reply.lost) unanswered.set(kind, first)
+    else unanswered.delete(kind)
+    return reply
+  }
+}

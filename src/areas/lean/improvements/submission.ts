@@ -1,5 +1,6 @@
 import { reactive, watch } from 'vue'
 import { main, type Reply, type Row } from '@/core/backends'
+import { useFirstSent } from '@/core/lost-changes'
 import { session } from '@/core/session'
 import { sameText } from '@/core/values'
 import { alert, confirm, toast } from '@/phone/dialogs'
@@ -53,9 +54,7 @@ const kept = 2
  * `read` is the action that returns the stored record.
  */
 export function useUpload(read: string, draftId?: string) {
-  /** What was sent first without an answer. */
-  let unanswered: { name: string; content: unknown[] } | undefined
-
+  const asFirstSent = useFirstSent()
   return async (action: string, name: string, fields: Row, photos: (File | undefined)[], waiting?: string) => {
     const { id, auditId, genEmp: empNo } = fields
     // That a draft exists does not show whether its changes have arrived.
@@ -70,24 +69,11 @@ export function useUpload(read: string, draftId?: string) {
       if (!drafts.ok) return { ...drafts, lost: true }
       return drafts.beans?.some((one) => sameText(one.id, id)) ? undefined : found
     }
-    const content = [JSON.stringify(fields), ...photos]
-    const isRepeat = unanswered && content.every((one, at) => one === unanswered!.content[at])
-    const first = unanswered ?? { name, content }
-    const reply = await upload(
-      action,
-      photos,
-      fields,
-      { 0: photosNotStored },
-      {
-        // A new page has another number for the same record, and a corrected name is none of another record.
-        about: `${action} ${auditId} ${first.name}`,
-        idempotent,
-        ...(isRepeat && !idempotent && { earlier }),
-        ...(waiting && { waiting }),
-      },
-    )
-    if (!reply.unsent && !idempotent) unanswered = reply.lost ? first : undefined
-    return reply
+    // By its name, since a new page has another number for the same record.
+    return asFirstSent(`${action} ${auditId}`, [name, JSON.stringify(fields), ...photos], (about, isRepeat) => {
+      const options = { about, idempotent, ...(isRepeat && !idempotent && { earlier }), ...(waiting && { waiting }) }
+      return upload(action, photos, fields, { 0: photosNotStored }, options)
+    })
   }
 }
 
