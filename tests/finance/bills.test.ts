@@ -1,6 +1,20 @@
 import { expect, test } from 'vitest'
 import { net, screen } from '../app'
-import { agree, ask, button, card, choose, field, lose, openPage, sent, sheet, shows, toasted } from '../hands'
+import {
+  agree,
+  ask,
+  button,
+  card,
+  choose,
+  field,
+  lose,
+  loseAnswer,
+  openPage,
+  sent,
+  sheet,
+  shows,
+  toasted,
+} from '../hands'
 
 const now = '2026-04-10 10:00'
 
@@ -72,8 +86,10 @@ test("a tender's result and repayments are entered, until finance has audited th
   expect(limit).toMatchObject({ bean: { count: 60_000 + 35_000 } })
   await button('返回').click()
   await expect.element(fee).toHaveValue('1200.00')
+  net.answer = loseAnswer(company, 'updateBidCon')
   await button('保存').click()
   await agree('保存成功')
+  net.answer = undefined
   expect(sent('updateBidConInfo')[0]!.idqtys).toBe(`Y.Y.N.1200.N.${bill}`)
 
   await openPage({ page: 'service/bidcon', company, now: '2026-04-14 10:00' })
@@ -94,6 +110,9 @@ test('removing the tick at 中标 empties and locks the fields that depend on it
   await part('中标服务费').fill('50')
   await part('中标').click()
   await part('中标').click()
+  // An entry that was taken back is none.
+  await button('保存').click()
+  await agree('请至少选择一条数据进行操作')
   await expect.element(part('中标服务费')).toHaveValue('')
   for (const name of ['宣标时间', '转履约', '中标服务费', '发票日期']) await expect.element(part(name)).toBeDisabled()
 })

@@ -230,8 +230,10 @@ test('a delivery is looked up by its number and received up to what was delivere
   await page.getByLabelText('单据号：').fill('FH260101')
   await page.getByRole('button', { name: '查询' }).click()
   await expect.element(page.getByText('鲁H8K21挂')).toBeVisible()
-  // Only a quantity ticks its row.
+  // Only a quantity ticks its row, as long as it stands there.
   await page.getByPlaceholder('接收说明').nth(2).fill('缺2件')
+  await page.getByPlaceholder('接收数量').nth(3).fill('5')
+  await page.getByPlaceholder('接收数量').nth(3).fill('')
   await page.getByPlaceholder('接收数量').first().fill('10.9')
   await page.getByRole('button', { name: '接收', exact: true }).click()
   await expect.element(page.getByText('接收数量应小于等于实际数量')).toBeVisible()

@@ -1,5 +1,6 @@
 import { subtracts } from '@/core/helpers'
 import { sameText, toText, words } from '@/core/values'
+import type { Ticked } from '@/ui/lists/entries'
 import type { InfoField } from '@/ui/records/info'
 import type { Bill } from './records'
 
@@ -19,9 +20,7 @@ export const billDetails: InfoField<Bill>[] = [
 ]
 
 /** The result of a tender, as it is entered. */
-export interface Result {
-  /** Ticked, so that 保存 sends it. */
-  chosen: boolean
+export interface Result extends Ticked {
   /** 'unticked': the user has removed the tick at 中标. */
   tender: 'open' | 'won' | 'lost' | 'unticked'
   announced: string
@@ -32,7 +31,7 @@ export interface Result {
 
 export const isAudited = (bill: Bill) => sameText(bill.FIN_BID, 'Y')
 export const resultOf = (bill: Bill): Result => ({
-  chosen: false,
+  ticked: false,
   tender: bill.BID_FLAG === 'Y' ? 'won' : bill.BID_FLAG === 'N' ? 'lost' : 'open',
   announced: toText(bill.READ_DATE),
   kept: bill.AGREE_FLAG === 'Y',
@@ -61,3 +60,6 @@ export const packed = (bill: Bill, { tender, kept, announced, fee, invoiced }: R
     invoiced.trim() || 'N',
     bill.BILL_NO,
   ].join('.')
+
+/** Whether nothing was entered that the bill does not say already. */
+export const isUnchanged = (bill: Bill, result: Result) => packed(bill, result) === packed(bill, resultOf(bill))

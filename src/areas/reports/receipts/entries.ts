@@ -4,13 +4,12 @@ import { within } from '@/phone/owner'
 import { alert, confirm } from '@/phone/dialogs'
 import { startWaiting } from '@/phone/waiting'
 import { useWindow } from '@/phone/windows'
-import { useRowEntries } from '@/ui/lists/entries'
+import { type Ticked, useRowEntries } from '@/ui/lists/entries'
 import type { Paging } from '@/ui/lists/paging'
 import type { Turning } from './turning'
 
 /** The user's entries for a row. */
-interface Entry {
-  ticked: boolean
+interface Entry extends Ticked {
   quantity: string
   note: string
 }
@@ -60,14 +59,14 @@ export function useEntries<T>(
   { key, full, stored, unticked = false, turning, reload }: Rules<T>,
 ) {
   const { self } = useWindow()
-  const { changes, of, enter, outcome } = useRowEntries(pages, key, (row: T): Entry => ({
+  const { changes, of, enter, tick, fill, outcome } = useRowEntries(pages, key, (row: T): Entry => ({
     ticked: false,
     quantity: '',
     note: '',
     ...stored?.(row),
   }))
   const text = (row: T) => String(full?.(row) ?? '').trim()
-  const tick = (row: T, ticked: boolean) => enter(row, { ticked, quantity: ticked ? text(row) : '' })
+  const tickWhole = (row: T, ticked: boolean) => tick(row, ticked, { quantity: ticked ? text(row) : '' })
   const lineOf = (row: T): Line<T> => ({
     row,
     key: key(row),
@@ -128,13 +127,14 @@ export function useEntries<T>(
 
   return {
     of,
-    tick,
-    type: (row: T, typed: Partial<Entry>) => enter(row, typed.quantity?.trim() ? { ...typed, ticked: true } : typed),
+    tick: tickWhole,
+    type: (row: T, typed: Partial<Entry>) =>
+      typed.quantity === undefined ? enter(row, typed) : fill(row, typed, ({ quantity }) => !!quantity.trim()),
     /** Whether all rows are ticked that are shown. */
     all: computed({
       get: () => shown().length > 0 && shown().every((row) => of(row).ticked),
       // Rows that are ticked already keep their typed quantity.
-      set: (ticked) => shown().forEach((row) => of(row).ticked !== ticked && tick(row, ticked)),
+      set: (ticked) => shown().forEach((row) => of(row).ticked !== ticked && tickWhole(row, ticked)),
     }),
     /** The number of ticked rows, if some of them are on other pages. */
     count: computed(() =>
