@@ -45,6 +45,10 @@ test('a permit is applied for with eleven photos', async () => {
   await radio('第三方', '监护人').click()
   await refused('下一步', '请上传身份证图片!')
   const taken: Record<string, string> = { partyTheThirdImg: await shoot('partyTheThird') }
+  // A unit is chosen or typed.
+  await textField('其他').fill('天工安装队')
+  await expect.element(pickField('监护方')).toHaveAttribute('aria-required', 'false')
+  await textField('其他').fill('')
   await choose('监护方', '宏达建筑安装公司')
   await textField('姓名').fill('高宏达')
   await radio('第三方', '施工方').click()
