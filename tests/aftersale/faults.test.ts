@@ -122,7 +122,7 @@ test('a report that was saved without an answer leaves nothing for the next mine
   await respond('照片还没有上传', '是')
 
   open('榆林东煤矿')
-  await toasted('上一张反馈单已经保存')
+  await toasted('上一张反馈单已经保存，但没有照片')
   await expect.element(field('备注')).toHaveValue('')
   await expect.element(button('删除照片1')).not.toBeInTheDocument()
   await saveInVain()
@@ -364,7 +364,7 @@ test('a report leaves the list, even if the answer to its decision was lost', as
   await screen().getByText(createTime).click()
   net.answer = loseAnswer(company, 'updateAudit')
   await button('通过').click()
-  await toasted('网络连接失败')
+  await toasted('刚才的操作已生效')
   await button('返回').click()
   await titled('异常反馈审核列表页')
   await expect.element(screen().getByText(createTime)).not.toBeInTheDocument()

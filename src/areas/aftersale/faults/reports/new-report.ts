@@ -71,6 +71,7 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
     ].filter((piece) => !!piece)
   /** Piece → the request that it was made for. */
   const madeFor = ref(draft.madeFor())
+  const hadPhotos = Object.keys(madeFor.value).some((piece) => piece.startsWith('blob:'))
   photos.value = Object.keys(madeFor.value).flatMap((piece) => taken.get(piece) ?? [])
   watch(photos, (all) => all.forEach((photo) => taken.set(photo.picture, photo)))
   watch([() => pieces().join('\n'), () => values.warrantyBillId], ([, request]) => {
@@ -108,7 +109,8 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
       if (doubtful && offered.length && !offer(doubtful)) {
         undo.forEach((empty) => empty())
         photos.value = photos.value.filter(({ picture }) => madeFor.value[picture] !== doubtful)
-        toast('上一张反馈单已经保存')
+        // They are uploaded only after the answer that was lost.
+        toast(`上一张反馈单已经保存${hadPhotos ? '，但没有照片，请在列表中点击修改补上' : ''}`, { long: true })
       }
       if (offered.length) draft.set('sent', '')
       if (offer(awaited)) values.warrantyBillId = awaited
