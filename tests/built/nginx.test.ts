@@ -269,8 +269,9 @@ describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx 
   test('a whole factory can send its codes at once, but nobody can try thousands', async () => {
     const statuses = await page.evaluate(async () => {
       const statuses: number[] = []
-      // Servers cut a path at ";".
-      const tryCode = (_: unknown, at: number) => fetch(`/tqeweb/identifycode${at % 2 ? '' : ';x'}/checkIDentifyCode`)
+      // Servers cut a path at ";", and some decode it twice.
+      const ways = ['/checkIDentifyCode', ';x/checkIDentifyCode', '/checkIDentifyCod%2565']
+      const tryCode = (_: unknown, at: number) => fetch(`/tqeweb/identifycode${ways[at % 3]}`)
       while (statuses.length < 1000)
         statuses.push(...(await Promise.all(Array.from({ length: 50 }, tryCode))).map(({ status }) => status))
       return statuses
