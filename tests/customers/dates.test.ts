@@ -4,7 +4,7 @@ import { faultOf } from '@/areas/customers/dates/acceptance'
 import { day } from '@/core/clock'
 import { findWindow } from '@/phone/windows'
 import { net, screen } from '../app'
-import { agree, ask, attach, button, field, lose, openPage, sent, sheet, sheetGone, toasted } from '../hands'
+import { agree, answer, ask, attach, button, field, lose, openPage, sent, sheet, sheetGone, toasted } from '../hands'
 import { pickToday, unfold } from './hands'
 
 const entry = (at: number) => screen().getByRole('article').nth(at)
@@ -75,6 +75,8 @@ test('entries are kept by a new query and a save in another row, and belong to o
   await quantity.fill('1')
   await save(0)
   await toasted('还有未保存的内容')
+  await button('返回').click()
+  await answer('还有未保存的内容', '否')
   expect(findWindow('my/dateinput')).toBeDefined()
   expect(sent('getInfo')).toHaveLength(1)
 })
