@@ -1,5 +1,5 @@
 import { Field, type FieldProps } from 'vant'
-import { type FunctionalComponent, h, type SetupContext } from 'vue'
+import { computed, type FunctionalComponent, h, proxyRefs, type SetupContext, toRefs } from 'vue'
 import { narrow } from '@/core/values'
 
 /** A label without star and colon, for use in a sentence. */
@@ -27,9 +27,6 @@ export function labelClass(label: unknown) {
   return [`letters-${width}`, { bracketed }]
 }
 
-const invitation = ({ label, readonly, disabled }: FieldProps) =>
-  label && !readonly && !disabled ? `请输入${nameOf(label)}` : undefined
-
 /**
  * Vant would remove invalid signs while typing, and turn "5500,5" into 55005. Here they stay, and `useForm` complains.
  */
@@ -51,19 +48,23 @@ const withoutBlanks = (emit: SetupContext['emit']) => (event: string, value: unk
  */
 export const TextField = {
   ...Field,
-  setup: (props: FieldProps, context: SetupContext) =>
-    Field.setup!(
-      new Proxy(props, {
-        get(own, key) {
-          const figure = figures[own.type as keyof typeof figures]
-          if (figure && key in figure) return (key !== 'type' && own[key as 'inputmode']) || figure[key as 'type']
-          if (key === 'placeholder') return own.placeholder ?? invitation(own)
-          // Vant takes only text here, so a zero-width space allows the line break.
-          if (key === 'label') return own.label && partsOf(own.label).join('\u200b')
-          if (key === 'labelClass' && own.labelAlign !== 'top') return [own.labelClass, labelClass(own.label)]
-          return Reflect.get(own, key)
-        },
-      }) as never,
-      { ...context, emit: withoutBlanks(context.emit) } as never,
-    ),
+  setup(props: FieldProps, context: SetupContext) {
+    const figure = computed(() => figures[props.type as keyof typeof figures])
+    const changed = {
+      type: computed(() => figure.value?.type ?? props.type),
+      inputmode: computed(() => props.inputmode ?? figure.value?.inputmode),
+      formatter: computed(() => props.formatter ?? figure.value?.formatter),
+      placeholder: computed(() => {
+        const isTyped = props.label && !props.readonly && !props.disabled
+        return props.placeholder ?? (isTyped ? `请输入${nameOf(props.label)}` : undefined)
+      }),
+      // Vant takes only text here, so a zero-width space allows the line break.
+      label: computed(() => props.label && partsOf(props.label).join('\u200b')),
+      labelClass: computed(() =>
+        props.labelAlign === 'top' ? props.labelClass : [props.labelClass, labelClass(props.label)],
+      ),
+    }
+    const given = proxyRefs({ ...toRefs(props), ...changed })
+    return Field.setup!(given as never, { ...context, emit: withoutBlanks(context.emit) } as never)
+  },
 }
