@@ -2,6 +2,7 @@ import { reactive, ref } from 'vue'
 import { alert, toast } from '@/phone/dialogs'
 import { pickFile } from '@/phone/camera/pickers'
 import { downloadFile } from '@/phone/files'
+import { currentWindow } from '@/phone/owner'
 import { fileAddress, isFile, parse } from './addresses'
 import { type Fields, main, notRefused, type Options, type Reply } from './backends'
 import { now } from './clock'
@@ -147,14 +148,17 @@ export function useAttachments(action: string, { bare = false, dated = false } =
     if (busy) return false
     busy = true
     try {
-      const again = !!saved.value && files.value.length > 0
+      const page = currentWindow()
+      const attached = files.value.length > 0
+      const again = !!saved.value
       const isSaved = await steps.first('', async () => {
         const reply = await save()
         if (reply.ok) saved.value = reply.key
         return reply
       })
       if (!isSaved || !(await steps.second(upload))) return false
-      if (again) toast('附件上传成功')
+      // Whoever left meanwhile was told that they would be missing.
+      if (attached && (again || page?.closed)) toast('附件上传成功')
       saved.value = undefined
       return true
     } finally {

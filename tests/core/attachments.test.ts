@@ -3,6 +3,7 @@ import { page } from 'vitest/browser'
 import { h } from 'vue'
 import { main } from '@/core/backends'
 import { useAttachments } from '@/core/attachments'
+import { closeWindows } from '@/phone/windows'
 import AttachmentPicker from '@/ui/files/AttachmentPicker.vue'
 import Page from '@/ui/page/Page.vue'
 import { refuse } from '../../sandbox/company'
@@ -81,6 +82,20 @@ test('what failed to upload is told and sent again, the record is not', async ()
   await expect.poll(() => closed.mock.calls).toHaveLength(1)
   expect(stored).toEqual(['1 合同.pdf', '1 图纸.dwg', '1 工具.zip'])
   expect(records).toHaveLength(1)
+})
+
+test('documents that arrive after their form was left are told', async () => {
+  const { save, stored } = await openForm()
+  await pick(file('合同.pdf'))
+  let arrive = () => {}
+  const line = new Promise<void>((free) => (arrive = free))
+  net.answer = async ({ url }) => void (url.includes('doUpload') && (await line))
+  await save()
+  await expect.poll(() => net.sent.some((one) => one.includes('doUpload'))).toBe(true)
+  closeWindows()
+  arrive()
+  await toasted('附件上传成功')
+  expect(stored).toEqual(['1 合同.pdf'])
 })
 
 test('files are stored under names of their own, which show their true endings', async () => {
