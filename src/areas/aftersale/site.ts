@@ -31,8 +31,8 @@ const date = (name: keyof Site, label: string): SiteField => ({
   kind: 'date',
   props: { min: '1990-01-01', clearable: true },
 })
-function roundConcentration(values: Values) {
-  const typed = values.emulsionConcentration!.replaceAll('%', '').trim()
+function roundConcentration(values: Values<Site>) {
+  const typed = values.emulsionConcentration.replaceAll('%', '').trim()
   values.emulsionConcentration = typed && twoDecimals(toNumber(typed), typed)
 }
 
@@ -65,7 +65,7 @@ export function siteLines(fields: FormField[] = siteFields) {
 }
 
 /** The site fields with a page's own changes: `siteWith({ workingFace: { heading: '工作信息' } })`. */
-export const siteWith = (changes: { [name in keyof Site]: Partial<FormField> }): FormField[] =>
+export const siteWith = (changes: { [name in keyof Site]: Partial<SiteField> }): SiteField[] =>
   siteFields.map((one) => ({ ...one, ...changes[one.name] }))
 
 /** The site data of a record, for a form: dates without their time, and empty texts for missing values. */

@@ -1,5 +1,5 @@
 import { computed, reactive, ref } from 'vue'
-import { type Fields, path, safety } from '@/core/backends'
+import { type Fields, path, type Row, safety } from '@/core/backends'
 import { toText } from '@/core/values'
 import { toast } from '@/phone/dialogs'
 import { useChoices } from '@/ui/fields/choices'
@@ -10,7 +10,7 @@ import { dangers, permits } from './actions'
 
 /** The item checks load the dictionaries by GET, the reports by POST. */
 type Method = 'GET' | 'POST'
-async function dictionary<T>(name: string, fields: Fields, method: Method) {
+async function dictionary<T = Row>(name: string, fields: Fields, method: Method) {
   const reply = await safety.read<T>(`app/ehsDictionaryInterface/${name}`, fields, { method, waiting: false })
   // No form works without these entries, so an empty answer counts as a failure and can be retried.
   if (reply.ok && !reply.beans?.length) {
@@ -40,7 +40,7 @@ export function useClasses(type: '1' | '2') {
     const reply = await dictionary<DangerClass>('getEhsRiskDangerTypelist', {}, 'POST')
     return { ...reply, beans: reply.beans?.filter((row) => (row.riskDangerTypeName === '作业活动') === (type === '2')) }
   }
-  const usual = (row: Partial<DangerClass>) => ['设备设施', '作业活动'].includes(row.riskDangerTypeName!)
+  const usual = ({ riskDangerTypeName }: DangerClass) => ['设备设施', '作业活动'].includes(riskDangerTypeName)
   return useChoices(load, 'riskDangerTypeId', 'riskDangerTypeName', undefined, usual)
 }
 

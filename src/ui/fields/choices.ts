@@ -17,9 +17,9 @@ export interface Choice {
  * starts over, empty or with the `preselected` row. With 'opening', the list is loaded whenever the field is tapped.
  */
 export function useChoices<T extends Row = Row>(
-  load: (of: string) => Promise<Reply<any, any>>,
-  value: string,
-  text: string | ((row: T) => string | Pick<Choice, 'text' | 'note'>),
+  load: (of: string) => Promise<Reply<T, any>>,
+  value: keyof NoInfer<T> & string,
+  text: (keyof NoInfer<T> & string) | ((row: T) => string | Pick<Choice, 'text' | 'note'>),
   of?: (() => string | undefined) | 'opening',
   preselected?: (row: T) => boolean,
 ) {
@@ -32,7 +32,7 @@ export function useChoices<T extends Row = Row>(
   let latest = 0
   let asking: Promise<void>
   function toChoice(row: T): Choice {
-    const shown = typeof text === 'string' ? row[text] : text(row)
+    const shown: string | Pick<Choice, 'text' | 'note'> = typeof text === 'string' ? row[text] : text(row)
     return {
       ...(typeof shown === 'object' ? { ...shown, text: toText(shown?.text) } : { text: toText(shown) }),
       value: toText(row[value]),

@@ -18,9 +18,9 @@ import type { Manner } from '@/phone/owner'
  * - `live` for rows or counts that change all the time: the page stays usable when they do. A function tells it for one
  *   change of the record.
  */
-export function useRecord<Bean = Row, T = Bean>(
-  load: (step: Step) => Promise<Reply<Bean, any>> | undefined,
-  of: (reply: Reply<Bean, any>) => T | undefined = (reply) => (reply.bean ?? reply.object) as T | undefined,
+export function useRecord<Bean = Row, T = Bean, Value = any>(
+  load: (step: Step) => Promise<Reply<Bean, Value>> | undefined,
+  of: (reply: Reply<Bean, Value>) => T | undefined = (reply) => (reply.bean ?? reply.object) as T | undefined,
   { fixed = false, live = false }: { fixed?: boolean; live?: boolean | ((now: T, before: T) => boolean) } = {},
 ) {
   const record = shallowRef<T>()

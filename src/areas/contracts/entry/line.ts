@@ -7,6 +7,7 @@ import { makers } from '../contract'
 import type { ContractLine, Maker } from '../records'
 
 type Field = FormField<ContractLine>
+type Line = Values<ContractLine>
 /** The contract that the line belongs to. */
 type Of = Pick<ContractLine, 'contractNo'> & { customerCode: string }
 
@@ -15,11 +16,11 @@ function figure(first: string | undefined, second: string | undefined, make: (a:
   const [a, b] = [toNumber(first), toNumber(second)]
   return String(a > 0 && b > 0 ? make(a, b) : 0)
 }
-export const amountOf = (line: Values) => figure(line.salePrice, line.qtyRequired, (price, qty) => price * qty)
-const amount = (line: Values) => (line.money = amountOf(line))
-const netPrice = (line: Values) =>
+export const amountOf = (line: Line) => figure(line.salePrice, line.qtyRequired, (price, qty) => price * qty)
+const amount = (line: Line) => (line.money = amountOf(line))
+const netPrice = (line: Line) =>
   (line.priceNotax = figure(line.salePrice, line.taxRate, (price, rate) => price / (1 + rate)))
-const totalWeight = (line: Values) =>
+const totalWeight = (line: Line) =>
   (line.totalWeight = figure(line.weight, line.qtyRequired, (weight, qty) => weight * qty))
 
 const suppliers: Search = {

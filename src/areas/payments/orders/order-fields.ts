@@ -40,10 +40,12 @@ export const orderFields = [
   'draweeName',
 ] as const
 
-const fixed = (name: string, label: string): FormField => ({ name, label, kind: 'fixed' })
+/** An order's form: what is sent, and what it shows besides. */
+export type Order = Record<(typeof orderFields)[number] | 'depositPart' | 'rentPart' | 'rentDays' | 'lost', unknown>
+const fixed = (name: keyof Order, label: string): FormField<Order> => ({ name, label, kind: 'fixed' })
 const money = fixed('paymentMoney', '金额/(元)')
 /** The visible fields of each kind of order. */
-export const shownFields: Partial<Record<PayType, FormField[]>> = {
+export const shownFields: Partial<Record<PayType, FormField<Order>[]>> = {
   [rent]: [
     fixed('roomNo', '房间号'),
     fixed('bednumber', '床位号'),
@@ -69,7 +71,7 @@ export const shownFields: Partial<Record<PayType, FormField[]>> = {
       label: '卡是否丢失',
       kind: 'buttons',
       choices: choicesOf([lost, '已丢失'], ['2', '未丢失']),
-      after: (values: Values) => (values.paymentMoney = cardPrice[values.lost!]!),
+      after: (values: Values<Order>) => (values.paymentMoney = cardPrice[values.lost]!),
     },
     money,
   ],

@@ -23,7 +23,8 @@ export function resourceOf(qty = '', stock = '', transit = '') {
 }
 
 /** When a stored line is edited from the table, the stock is called `kcl`, else `kcs`. */
-type Field = FormField<QuotationLine & { kcs: string }>
+type Line = QuotationLine & { kcs: string }
+type Field = FormField<Line>
 
 /** The form for a line, in the version for the table or for the `cards`. */
 export function useLine(cards: boolean, stored?: Partial<QuotationLine>) {
@@ -38,25 +39,25 @@ export function useLine(cards: boolean, stored?: Partial<QuotationLine>) {
   let pricing: Promise<unknown> | undefined
   const latest = newest()
 
-  const cover = (line: Values) => (line.resourceType = resourceOf(line.qty, line[stock], line.ztl))
-  const showBenchmark = (line: Values) =>
+  const cover = (line: Values<Line>) => (line.resourceType = resourceOf(line.qty, line[stock], line.ztl))
+  const showBenchmark = (line: Values<Line>) =>
     (line.jzPrice = toText(prices?.[line.priceType === '02' ? 'cdprice' : 'xkprice']))
-  async function askBenchmark(line: Values) {
+  async function askBenchmark(line: Values<Line>) {
     const asked = { itemClass, stockId: line.stockId }
     const reply = await latest(main.read<never, Benchmarks>('pricedetail/getZjprice', asked, { timeout: 150_000 }))
     if (!reply || asked.stockId !== line.stockId) return
     if (reply.ok) prices = reply.object ?? { cdprice: '0', xkprice: '0' }
     showBenchmark(line)
   }
-  function changePriceType(line: Values) {
+  function changePriceType(line: Values<Line>) {
     if (tableEdit) pricing = askBenchmark(line)
     else if (warehouse.value) showBenchmark(line)
   }
 
-  const collected = (line: Values) => !!warehouse.value && line.freightType === '01'
-  const deliver = (line: Values) => collected(line) && (line.deliverNote = toText(warehouse.value!.note))
+  const collected = (line: Values<Line>) => !!warehouse.value && line.freightType === '01'
+  const deliver = (line: Values<Line>) => collected(line) && (line.deliverNote = toText(warehouse.value!.note))
 
-  function takeItem(line: Values, item?: Item) {
+  function takeItem(line: Values<Line>, item?: Item) {
     if (!item || (!cards && toText(item.itemNo) === line.itemNo)) return
     itemClass = toText(item.itemClass)
     // These values belong to the previous item.
@@ -65,7 +66,7 @@ export function useLine(cards: boolean, stored?: Partial<QuotationLine>) {
     Object.assign(line, { itemNo: toText(item.itemNo), stockId: '', resourceType: '03' })
     Object.assign(line, { jzPrice: noPrice, ztl: noCount, [stock]: noCount })
   }
-  function takeWarehouse(line: Values, row?: Warehouse) {
+  function takeWarehouse(line: Values<Line>, row?: Warehouse) {
     if (!row) return
     warehouse.value = row
     if (!sameText(row.stockNo, line.stockId)) prices = undefined

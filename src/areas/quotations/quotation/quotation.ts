@@ -25,7 +25,7 @@ interface Customer {
 /** Takes over the customer's contact data. Missing data keeps what was typed, but not the data of another customer. */
 function takesKnownContact(stored?: Partial<Quotation>) {
   const brought = { ...stored }
-  return (values: Values, row: Customer) => {
+  return (values: Values<Quotation>, row: Customer) => {
     const another = !sameText(brought.customerCode, row.customerCode)
     for (const [name, from] of Object.entries(contact) as [keyof typeof contact, keyof Customer][]) {
       if (toText(row[from]).trim()) values[name] = brought[name] = toText(row[from])

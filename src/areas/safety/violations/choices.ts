@@ -1,7 +1,7 @@
 import { main } from '@/core/backends'
 import { alert } from '@/phone/dialogs'
 import { type Choices, useChoices } from '@/ui/fields/choices'
-import { type FormField, useForm } from '@/ui/fields/form'
+import { useForm } from '@/ui/fields/form'
 
 const quietly = (failure: string) => ({ waiting: false, failure: () => alert(failure) })
 
@@ -29,7 +29,7 @@ export function usePeople(factory: () => string | undefined, none: string, waiti
   )
 }
 
-const choice = (name: string, label: string, choices: Choices, what = label): FormField => ({
+const choice = <N extends string>(name: N, label: string, choices: Choices, what = label) => ({
   name,
   label,
   choices,

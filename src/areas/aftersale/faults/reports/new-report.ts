@@ -12,14 +12,15 @@ import { siteNames, siteValues } from '../../site'
 import type { ReportCustomer, ReportRow } from '../records'
 import { draft, draftNames } from './draft'
 import type { Item } from './report'
+import type { ReportEntries } from './report-form'
 
-const textNames = ['researchSituation', 'solutionRemark', 'businessImpact', 'proposal']
+const textNames = ['researchSituation', 'solutionRemark', 'businessImpact', 'proposal'] as const
 
 /** The photos of drafts by their addresses, which the draft stores: they outlast the page, but not the app. */
 const taken = new Map<string, Photo>()
 
 /** The parts that only a new report has: the choice of its repair request, the data of its mine, and the draft. */
-export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Photo[]>, wId: unknown) {
+export function useNewReport(values: Values<ReportEntries>, items: Ref<Item[]>, photos: Ref<Photo[]>, wId: unknown) {
   const { beforeBack } = useWindow()
   const first = items.value[0]!
   draft.claim()
@@ -52,7 +53,7 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
   }
   for (const name of siteNames)
     watch(
-      () => values[name]!,
+      () => values[name],
       (value) => keeping && draft.setSite(values.warrantyBillId || awaited, name, value),
       { flush: 'sync' },
     )
@@ -64,7 +65,7 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
   const pieces = () =>
     [
       // The page itself fills in the first four characters.
-      values.constructionNo!.length > 4 && values.constructionNo!,
+      values.constructionNo.length > 4 && values.constructionNo,
       ...textNames.map((name) => values[name]),
       ...items.value.map(({ description }) => description),
       ...photos.value.map(({ picture }) => picture),
@@ -131,7 +132,7 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
       customerNo: toText(request?.customerId),
       cdeptCode: toText(request?.cdeptCode),
       ...siteValues(customer),
-      ...draft.site(values.warrantyBillId!),
+      ...draft.site(values.warrantyBillId),
     })
   }
   async function askCustomer() {
@@ -146,7 +147,7 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
     customerState.value = reply.ok ? 'known' : 'failed'
   }
   watch(
-    () => values.warrantyBillId!,
+    () => values.warrantyBillId,
     (request) => {
       draft.adoptSite(request)
       // Clears the old mine's data before the new one has loaded.
@@ -168,7 +169,7 @@ export function useNewReport(values: Values, items: Ref<Item[]>, photos: Ref<Pho
 }
 
 /** Finds the report in the engineer's list, if a new one was saved although its answer was lost. */
-export async function findReport({ warrantyBillId, customerName }: Values): Promise<Reply | undefined> {
+export async function findReport({ warrantyBillId, customerName }: Values<ReportEntries>): Promise<Reply | undefined> {
   const fields = { limit: 10, pageNumber: 1, fuzzyQuery: customerName }
   const reply = await main.read<ReportRow>('app/ExceptionInfo/getList', fields)
   if (!reply.ok) return { ...reply, lost: true } as Reply

@@ -40,7 +40,7 @@ export const basicFields: Field[] = [
   { name: 'constructionNo', label: '施工号：', missing: '请填写施工号' },
   { name: 'defectGrade', label: '缺陷等级：', kind: 'fixed' },
 ]
-export const customerFields: FormField<ReportSnapshot>[] = [
+export const customerFields: FormField<Pick<ReportSnapshot, 'areaName' | 'customerName'>>[] = [
   { name: 'areaName', label: '区域名称：', heading: '客户信息', kind: 'fixed' },
   { name: 'customerName', label: '客户名称：', kind: 'fixed' },
 ]

@@ -33,7 +33,7 @@ interface Editor<T extends Row> {
   read?: (params: Opened) => Promise<Reply<never, T>>
   /** Converts the stored record to the values of the form, where these differ. */
   valuesOf?: (record: T, params: Opened) => Partial<T>
-  send: (values: Values, params: Opened) => Promise<Reply>
+  send(values: Values<T>, params: Opened): Promise<Reply>
   /** The list reloads whenever the page is closed, not only after a save. */
   alwaysReloads?: boolean
   /** Fields that `MinePicker` passes through the store. */
