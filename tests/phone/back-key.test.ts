@@ -63,10 +63,14 @@ test('going back works through more windows than the browser keeps entries', asy
 })
 
 test.each([
-  ['stay in the history', 0],
-  ['go with the frame, as in Firefox', 3],
-])('links that were tapped in a frame are no steps back once it has closed, whether they %s', async (_, dropped) => {
-  await open('a', 'b')
+  ['stay in the history', 0, 0],
+  ['go with the frame, as in Firefox', 3, 3],
+  ['go, but fewer than Firefox says', 3, 2],
+])('links tapped in a frame are no steps back once it has closed, whether they %s', async (_, said, dropped) => {
+  await open('a')
+  const { state } = history
+  openWindow('b')
+  await expect.poll(depth).toBe(2)
   const frame = document.createElement('iframe')
   frame.srcdoc = 'page'
   document.querySelector('[data-window=b]')!.append(frame)
@@ -75,13 +79,17 @@ test.each([
   for (let taps = 0; taps < 3; taps++) frame.contentWindow!.history.pushState(null, '')
   expect(history.length).toBe(before + 3)
 
+  let gone = said
   const { length, go } = Object.getOwnPropertyDescriptors(History.prototype)
   vi.spyOn(history, 'length', 'get').mockImplementation(
-    () => length.get!.call(history) - (frame.isConnected ? 0 : dropped),
+    () => length.get!.call(history) - (frame.isConnected ? 0 : gone),
   )
-  vi.spyOn(history, 'go').mockImplementation((steps) => go.value!.call(history, steps! - dropped))
+  vi.spyOn(history, 'go').mockImplementationOnce((steps) => {
+    gone = dropped
+    go.value!.call(history, steps! - dropped)
+  })
   closeWindow('b')
-  await expect.poll(depth).toBe(1)
+  await expect.poll(() => history.state).toEqual(state)
   vi.restoreAllMocks()
   openWindow('c')
   await expect.poll(depth).toBe(2)

@@ -21,6 +21,8 @@ let highest = 0
 let before = 0
 /** The depth that the app itself is moving to. */
 let moving: number | undefined
+/** The length of the browser's history from which the steps were counted. */
+let length = 0
 
 /** Makes the current entry that of the start. */
 function begin() {
@@ -46,7 +48,10 @@ function follow() {
     highest = here
     moving = wanted
     // Firefox drops a frame's entries when the frame is removed, which happens in this tick.
-    void nextTick(() => history.go(Math.min(entry().added[wanted + 1]! - history.length, wanted - here - 1)))
+    void nextTick(() => {
+      length = history.length
+      history.go(Math.min(entry().added[wanted + 1]! - length, wanted - here - 1))
+    })
   } else if (here < known) {
     moving = known
     history.go(known - here)
@@ -68,8 +73,14 @@ export function listenToBackKey() {
       // After a step back within a frame, Safari's `history.state` still is that of the entry before.
       history.replaceState(event.state, '')
       const pressed = moving !== at() && at() < before
-      // Pages in frames have added so many entries that the browser has dropped some of the app's.
-      if (moving !== undefined && at() > moving) begin()
+      if (moving !== undefined && at() > moving) {
+        // Firefox may have kept entries of a frame that it did not count any more.
+        const kept = history.length - length
+        length += kept
+        if (kept > 0) return history.go(-kept)
+        // Pages in frames have added so many entries that the browser has dropped some of the app's.
+        begin()
+      }
       moving = undefined
       before = at()
       if (pressed && !dismissDialog()) await goBack()
