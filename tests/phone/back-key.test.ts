@@ -98,6 +98,20 @@ test.each([
   expect(depth()).toBe(1)
 })
 
+test('Safari forgets the state where a page in a frame adds an entry', async () => {
+  await open('a')
+  const { state } = history
+  openWindow('b')
+  await expect.poll(depth).toBe(2)
+  history.pushState(null, '')
+  openWindow('c')
+  await expect.poll(depth).toBe(3)
+  history.back()
+  await expect.poll(ids).toEqual(['a', 'b'])
+  closeWindow('b')
+  await expect.poll(() => history.state).toEqual(state)
+})
+
 test('the back key answers an open question instead of closing the page', async () => {
   await open('a', 'b')
   const answer = confirm('删除吗？')

@@ -14,11 +14,9 @@ interface Entry {
 /** Browsers keep about fifty entries. The windows above these share the last one. */
 const most = 20
 const open = () => Math.min(windows.filter((w) => !w.parent && !w.hidden).length, most)
-const entry = () => history.state as Entry
-const at = () => entry().depth
+/** Kept here, since Safari's `history.state` is wrong or null after a page in a frame has added an entry or gone back. */
+let entry: Entry
 let highest = 0
-/** The depth before the user went back. */
-let before = 0
 /** The depth that the app itself is moving to. */
 let moving: number | undefined
 /** The length of the browser's history from which the steps were counted. */
@@ -26,31 +24,32 @@ let length = 0
 
 /** Makes the current entry that of the start. */
 function begin() {
-  history.replaceState({ depth: 0, added: [history.length - 1] } satisfies Entry, '')
+  entry = { depth: 0, added: [history.length - 1] }
+  history.replaceState(entry, '')
   highest = 0
 }
 function add(depth: number) {
-  const added = entry().added.slice(0, depth)
   history.pushState(null, '')
-  history.replaceState({ depth, added: [...added, history.length - 1] } satisfies Entry, '')
-  highest = before = depth
+  entry = { depth, added: [...entry.added.slice(0, depth), history.length - 1] }
+  history.replaceState(entry, '')
+  highest = depth
 }
 function follow() {
   if (moving !== undefined) return
   // Going back from the first entry closes the app.
   const wanted = ending.value ? 0 : open()
-  const here = at()
+  const here = entry.depth
   // The browser ignores a step beyond the end. Windows that open while it goes back may have removed the entries ahead.
-  const known = Math.min(wanted, highest, here + history.length - 1 - entry().added[here]!)
+  const known = Math.min(wanted, highest, here + history.length - 1 - entry.added[here]!)
   if (here > wanted) {
     // Pages in frames have added entries, too. A new entry is always the last, so its position is known.
-    history.pushState(entry(), '')
+    history.pushState(entry, '')
     highest = here
     moving = wanted
     // Firefox drops a frame's entries when the frame is removed, which happens in this tick.
     void nextTick(() => {
       length = history.length
-      history.go(Math.min(entry().added[wanted + 1]! - length, wanted - here - 1))
+      history.go(Math.min(entry.added[wanted + 1]! - length, wanted - here - 1))
     })
   } else if (here < known) {
     moving = known
@@ -63,17 +62,19 @@ let listening = false
 export function listenToBackKey() {
   if (listening) return
   listening = true
-  if (!entry()?.added) begin()
-  highest = before = at()
+  if (history.state?.added) entry = history.state
+  else begin()
+  highest = entry.depth
   window.addEventListener(
     'popstate',
     async (event) => {
       // Vant's dialogs would close themselves on this event without an answer to the code that awaits them.
       event.stopImmediatePropagation()
-      // After a step back within a frame, Safari's `history.state` still is that of the entry before.
-      history.replaceState(event.state, '')
-      const pressed = moving !== at() && at() < before
-      if (moving !== undefined && at() > moving) {
+      const before = entry.depth
+      const below = moving ?? before - 1
+      entry = event.state ?? { depth: below, added: entry.added.slice(0, below + 1) }
+      const pressed = moving !== entry.depth && entry.depth < before
+      if (moving !== undefined && entry.depth > moving) {
         // Firefox may have kept entries of a frame that it did not count any more.
         const kept = history.length - length
         length += kept
@@ -82,10 +83,9 @@ export function listenToBackKey() {
         begin()
       }
       moving = undefined
-      before = at()
       if (pressed && !dismissDialog()) await goBack()
       // A new window gets a new entry: an old one could bring back the page that a frame showed there.
-      highest = Math.max(at(), Math.min(highest, open()))
+      highest = Math.max(entry.depth, Math.min(highest, open()))
       follow()
     },
     true,
