@@ -20,7 +20,7 @@ const photo = new File([await (await fetch('/images/icon-192.png')).blob()], 'ph
 const visible = <T extends HTMLElement>(root: Element | null | undefined, selector: string) =>
   [...(root?.querySelectorAll<T>(selector) ?? [])].filter((one) => one.checkVisibility())
 const page = () => screen().elements().at(-1) as HTMLElement | undefined
-const dialog = () => visible(document.body, ':scope > .van-dialog, [role=dialog]').at(-1)
+const dialog = () => visible(document.body, ':scope > .van-dialog, [role=dialog]:not(.van-toast)').at(-1)
 const buttons = (root?: Element) => visible<HTMLButtonElement>(root, 'button:enabled')
 const row = () => visible(page(), 'main :is(article button, .list-row button, .table-link, tbody tr)')[0]
 const fields = () =>
@@ -121,7 +121,7 @@ async function tryItem(tab: Tab, cell: Cell) {
   closeWindows()
   net.answer = async (request) => {
     // Pictures and counts come at any time.
-    if (!/updateBadge|countNoMessageNum|\.(jpg|png|svg)$/.test(request.url))
+    if (!/updateBadge|countNoMessageNum|getuNNum|\.(jpg|png|svg)$/.test(request.url))
       effects.push(`${request.method} ${decodeURI(request.url)} ${await request.text()}`)
     return undefined
   }
