@@ -54,14 +54,20 @@ async function sendChecked({ address, fields, request: { options, window }, ask,
     if (found && found !== 'unclear' && !found.lost) reply = found
     else {
       changeEnded(reply, window)
-      const seen = await Promise.race([lookAgain(window), new Promise((late) => setTimeout(late, 5000))])
+      const looked = lookAgain(window)
+      // On a dead line he has waited long enough.
+      const seen = await Promise.race([looked, new Promise((late) => setTimeout(late, 1500))])
       if (seen === 'made') reply = made
-      else if (!seen) tell()
+      else if (!seen) {
+        tell()
+        void looked.then((late) => late === 'made' && toast('刚才的操作已生效'))
+      }
     }
   } else tell()
   // What follows concerns the pages of whoever has sent it.
   if (!stillHis()) return reply
-  noteOutcome(change, reply, name)
+  // What can exist only once is not repeated without a question: he may not have noticed that it was made.
+  noteOutcome(change, reply, name, reply === made && !!options.about)
   if (reply.unsent) return reply
   // Hides the error message of an earlier attempt.
   if (reply.ok) hideToast(failure)

@@ -25,7 +25,7 @@ interface LostChange extends Identity {
   /** The run of the app that still waits for an answer: only if the app is closed before, it is lost. */
   run?: number
   /** The list has shown its effect since. */
-  counted?: true
+  counted?: boolean
 }
 const run = performance.timeOrigin
 interface Stored {
@@ -91,14 +91,14 @@ export function noteSending(change: Identity, name: string) {
 
 /**
  * Remembers a change if its answer was lost, and forgets it with the next answer. Pages that find out the outcome by
- * themselves call it, too.
+ * themselves call it, too. One that has `counted` is remembered all the same.
  */
-export function noteOutcome(change: Identity, { ok, lost, unsent }: Partial<Reply>, name = '') {
+export function noteOutcome(change: Identity, { ok, lost, unsent }: Partial<Reply>, name = '', counted = false) {
   const rest = stored().filter((one) => {
     if (one.run === run) return !ok && one.content !== change.content
     return unsent || (lost ? one.content !== change.content : !isSame(one, change))
   })
-  write(lost && !unsent ? [...rest, { ...change, name, time: clock() }] : rest)
+  write(counted || (lost && !unsent) ? [...rest, { ...change, name, time: clock(), counted }] : rest)
 }
 
 /**

@@ -14,6 +14,7 @@ import {
   lose,
   loseAnswer,
   openPage,
+  refuse,
   row,
   sent,
   sheet,
@@ -68,6 +69,10 @@ test('a mail is sent once to each address, and the list shows it though the answ
   net.answer = loseAnswer(company, 'sendmail')
   await button('确定').click()
   await expect.element(row(no)).toHaveTextContent('已发送')
+  await tick(no)
+  await button('发送邮件').click()
+  await take('选择收件人', '青峰煤矿')
+  await refuse('已经生效。确定再次提交？')
   expect(sent('sendmail')).toMatchObject([{ ids: 'a@mine.example' }])
 })
 

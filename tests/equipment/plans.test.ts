@@ -45,7 +45,12 @@ test('a planned item is failed, done again and passed by both confirmers', async
   await button('不合格').click()
   await agree('请输入不合格原因！')
   await screen().getByLabelText('不合格原因').fill('跳动超差')
+  const lostAnswer = loseNext('updateProductMaintResult', company)
   await button('不合格').click()
+  await lostAnswer()
+  await shows('不及格')
+  await shows('跳动超差')
+  await button('返回').click()
   await expect.element(card('主轴')).toHaveTextContent('不及格')
 
   await startApp({ page: at('precise-list'), as: '10014', company })

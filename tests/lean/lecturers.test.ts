@@ -74,10 +74,10 @@ test("on a bad line, the photos of today's lesson are uploaded once", async () =
   await toasted('网络连接失败')
   net.answer = undefined
   await staysAfter('课程还没有登记为已授课')
-  // Only the answer is lost: the reloaded lesson shows that it was reported.
+  // Only the answer is lost: the lesson shows that it was reported.
   net.answer = loseAnswer(company, 'updateStatus')
   await button('讲师提交').click()
-  await agree('今日授课已经提交，无需再提！')
+  await toasted('更改成功')
   net.answer = undefined
   expect(net.sent.filter((one) => one.includes('updatePhoto'))).toHaveLength(1)
   await expect.element(today).toHaveTextContent('已授课')

@@ -31,7 +31,7 @@ test('the refund of a card is confirmed by the card office, then by finance', as
   net.answer = loseAnswer(company, apply)
   await button('确认').click()
   await agree(`请确认银行卡号${bank!.cardNo}`)
-  await toasted('网络连接失败，请重新尝试一下')
+  await toasted('刚才的操作已生效')
   net.answer = undefined
   const card = billsOf(company).bills.find((bill) => bill.userCode === '10005' && bill.payType === '3')!
   const [form] = sent(apply)
@@ -119,7 +119,7 @@ test('after a lost answer, the page finds out that the refund was applied for', 
   net.answer = loseAnswer(company, action)
   await button('确认').click()
   await agree('请确认银行卡号')
-  await shows('已申请退款，请勿重试')
+  await shows('刚才的操作已生效')
   await expect.element(button('确认')).not.toBeInTheDocument()
   expect(sent(action)).toHaveLength(1)
 })
