@@ -1,4 +1,4 @@
-import { watchOtherTabs } from './core/other-tabs'
+import { watchOtherTabs } from './core/login/other-tabs'
 import { keepUpToDate } from './phone/outside/update'
 import { start } from './start'
 

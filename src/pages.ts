@@ -1,7 +1,7 @@
 import 'vant/es/style/base.css'
 import './controls.css'
-import './core/checks'
-import './core/sign-in-again'
+import './core/requests/checks'
+import './core/login/sign-in-again'
 import type { Pages } from './phone/windows'
 
 const areas = import.meta.glob<Pages>('./areas/**/pages.ts', { eager: true, import: 'default' })

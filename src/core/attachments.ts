@@ -7,7 +7,7 @@ import { fileAddress, isFile, parse } from './addresses'
 import { type Fields, main, notRefused, type Options, type Reply } from './backends'
 import { now } from './clock'
 import { companyType, settings } from './settings'
-import { useTwoSteps } from './two-steps'
+import { useTwoSteps } from './requests/two-steps'
 
 /**
  * Downloads an attachment from an address that a server has sent: it ends in "fileName=" and the name, which the server

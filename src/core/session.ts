@@ -1,7 +1,7 @@
 import { userChanged } from '@/phone/owner'
 import { store } from '@/phone/store'
 import { vault } from '@/phone/vault'
-import { leaveSession } from './logout'
+import { leaveSession } from './login/logout'
 import { settings } from './settings'
 
 /** The employee record that a login answers with. */

@@ -12,7 +12,7 @@ interface Renewal {
   probe: () => Promise<Response>
 }
 let renewal: Renewal = { sessionFor: () => undefined, renew: async () => {}, probe: async () => new Response() }
-/** Called by `core/sign-in-again.ts`, which loads before any page that needs a session. */
+/** Called by `core/login/sign-in-again.ts`, which loads before any page that needs a session. */
 export const provideRenewal = (provided: Renewal) => void (renewal = provided)
 
 /**

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { main, type Options, type Row } from '@/core/backends'
-import { useFirstSent } from '@/core/lost-changes'
+import { useFirstSent } from '@/core/requests/lost-changes'
 import { store } from '@/phone/store'
 import { waits } from '@/phone/waiting'
 import { fire, goBack, openWindow, topWindow, useWindow } from '@/phone/windows'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { toProducePage } from '@/core/push-routing'
+import { toProducePage } from '@/core/push/routing'
 import { store } from '@/phone/store'
 import { special } from '../../sandbox/equipment/machines'
 import { equipment } from '../../sandbox/equipment/records'

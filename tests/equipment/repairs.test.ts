@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { stepsFor } from '@/areas/equipment/workshop/repairs/repairs'
-import { toProducePage } from '@/core/push-routing'
+import { toProducePage } from '@/core/push/routing'
 import { openWindow, windows } from '@/phone/windows'
 import { type Company, openCompany } from '../../sandbox/company'
 import { equipment } from '../../sandbox/equipment/records'

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { openApproveCell } from '@/areas/main/tabs/approve-cells'
-import { toProducePage } from '@/core/push-routing'
+import { toProducePage } from '@/core/push/routing'
 import { store } from '@/phone/store'
 import { findWindow, fire, goBack, openWindow, topWindow, windows } from '@/phone/windows'
 import { net, screen, startApp } from '../app'

@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import { main, newest, type Options } from '@/core/backends'
-import { startRecord } from '@/core/lost-changes'
+import { startRecord } from '@/core/requests/lost-changes'
 import { toast } from '@/phone/dialogs'
 import { store } from '@/phone/store'
 import { useWindow } from '@/phone/windows'

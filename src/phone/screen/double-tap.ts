@@ -4,7 +4,7 @@ import { lastAction } from './action'
 // a row that has moved under the finger. Two taps on the same button, or on two neighbouring ones, stay two taps.
 //
 // Any other tap reaches its control. If it came before the user can have read what was there, it is `hasty`: it may open
-// a page or a sheet, but no change is sent because of it (see `core/checks.ts`).
+// a page or a sheet, but no change is sent because of it (see `core/requests/checks.ts`).
 
 /** Milliseconds between the taps of a double tap. That is too short to read anything new. */
 const quick = 600

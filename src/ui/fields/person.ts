@@ -1,6 +1,6 @@
 import { reactive, ref, shallowRef, watch } from 'vue'
 import { networkFailure, type Reply, type Row } from '@/core/backends'
-import { useFreshness } from '@/core/freshness'
+import { useFreshness } from '@/core/requests/freshness'
 import { toast } from '@/phone/dialogs'
 import { currentWindow, type Manner } from '@/phone/owner'
 

@@ -1,7 +1,7 @@
 import { reactive, ref, shallowRef, watch } from 'vue'
 import type { Reply, Row } from '@/core/backends'
-import { useFreshness } from '@/core/freshness'
-import { sentLength } from '@/core/replies'
+import { useFreshness } from '@/core/requests/freshness'
+import { sentLength } from '@/core/requests/replies'
 import type { Manner } from '@/phone/owner'
 import { lastAction } from '@/phone/screen/action'
 import { rowsMoved } from '@/phone/screen/double-tap'
@@ -61,7 +61,7 @@ function isLastPage({ bean }: Reply<any, any>, length: number, limit: number) {
  * - `restart` for another tab or record: the old rows are removed at once.
  *
  * `refresh` reloads all pages that are shown and keeps the scroll position. This happens automatically when the list
- * may be stale (see `core/freshness.ts`), also before the next page is loaded: after a row was removed at the server,
+ * may be stale (see `core/requests/freshness.ts`), also before the next page is loaded: after a row was removed at the server,
  * that page would otherwise skip one.
  */
 export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = undefined>(

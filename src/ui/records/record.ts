@@ -1,6 +1,6 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
 import type { Reply, Row } from '@/core/backends'
-import { type Step, useFreshness } from '@/core/freshness'
+import { type Step, useFreshness } from '@/core/requests/freshness'
 import type { Manner } from '@/phone/owner'
 
 /**
@@ -12,7 +12,7 @@ import type { Manner } from '@/phone/owner'
  * `load` returns undefined if there is nothing to load; a second request, after an `await`, is sent with `step`. `of`
  * reads the record from the reply, if it is not in `bean` or `object`.
  *
- * A record that may be stale is reloaded automatically (see `core/freshness.ts`). If it has changed meanwhile, the page
+ * A record that may be stale is reloaded automatically (see `core/requests/freshness.ts`). If it has changed meanwhile, the page
  * hides its foot until it is opened again. Options:
  * - `fixed` for a record that the page changes itself: it is never reloaded automatically.
  * - `live` for rows or counts that change all the time: the page stays usable when they do. A function tells it for one

@@ -1,5 +1,5 @@
 import { main } from '@/core/backends'
-import { setBadge } from '@/core/icon-badge'
+import { setBadge } from '@/core/push/icon-badge'
 import { session } from '@/core/session'
 import { alert, confirm, toast } from '@/phone/dialogs'
 import { play, prepare } from '@/phone/sound'

@@ -1,6 +1,6 @@
 import { ref } from 'vue'
 import { main, notRefused } from '@/core/backends'
-import { useTwoSteps } from '@/core/two-steps'
+import { useTwoSteps } from '@/core/requests/two-steps'
 import type { Form } from '@/ui/fields/form'
 import type { GoodsLine, Invoice } from './records'
 import { barePercent, type TemplateField } from './templates'

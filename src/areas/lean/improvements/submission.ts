@@ -1,6 +1,6 @@
 import { reactive, watch } from 'vue'
 import { main, type Reply, type Row } from '@/core/backends'
-import { useFirstSent } from '@/core/lost-changes'
+import { useFirstSent } from '@/core/requests/lost-changes'
 import { session } from '@/core/session'
 import { sameText } from '@/core/values'
 import { alert, confirm, toast } from '@/phone/dialogs'

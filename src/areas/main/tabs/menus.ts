@@ -1,4 +1,4 @@
-import { menuCaches } from '@/core/login'
+import { menuCaches } from '@/core/login/login'
 import { alert } from '@/phone/dialogs'
 import type { Open, ServerCell } from './cells'
 import { approvePage, openApproveCell } from './approve-cells'

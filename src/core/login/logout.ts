@@ -2,8 +2,8 @@ import { unsubscribe } from '@/phone/outside/push-service'
 import { userChange } from '@/phone/owner'
 import { SignedOut } from '@/phone/renewal'
 import { store } from '@/phone/store'
-import type { Reply } from './replies'
-import { settings } from './settings'
+import type { Reply } from '../requests/replies'
+import { settings } from '../settings'
 
 // After a logout, the servers have to remove the session cookie and stop the push messages. If there is no network,
 // this is done later: until then, `due` stays in the store.

@@ -2,7 +2,7 @@ import { type Action, clock, lastAction } from '@/phone/screen/action'
 import type { PhoneWindow } from '@/phone/windows'
 import { store } from '@/phone/store'
 import type { Reply } from './replies'
-import { session } from './session'
+import { session } from '../session'
 
 // Changes whose answer was lost: the server may have made them, so the user is asked before he sends one again. They
 // are stored until he logs out, since he may leave the page or restart the app before he tries again.

@@ -3,13 +3,13 @@ import { prompt } from '@/phone/dialogs'
 import { forApp, sameUser, userChange } from '@/phone/owner'
 import { provideRenewal, SignedOut } from '@/phone/renewal'
 import { openWindow } from '@/phone/windows'
-import { parse } from './addresses'
-import { networkFailure } from './backends'
+import { parse } from '../addresses'
+import { networkFailure } from '../backends'
 import { loginAgain, requestCode } from './login'
 import { currentSession, isRenewed } from './logout'
-import { session } from './session'
-import { getUrl, settings } from './settings'
-import { toText } from './values'
+import { session } from '../session'
+import { getUrl, settings } from '../settings'
+import { toText } from '../values'
 
 // The servers end a session after some time, and all of them when they restart. The app then logs the employee in again
 // with the stored password, and asks for it if it has none, or an old one. His pages stay as they are.

@@ -4,11 +4,11 @@ import { getClientInfo } from '@/phone/outside/push'
 import { forApp, userChange, userChanged } from '@/phone/owner'
 import { store } from '@/phone/store'
 import { vault } from '@/phone/vault'
-import { main, networkFailure, type Options, type Reply } from './backends'
+import { main, networkFailure, type Options, type Reply } from '../backends'
 import { renewSession, startSession } from './logout'
-import { type Employee, forgetEmployee, session } from './session'
-import { accountBook, companyType } from './settings'
-import { toText } from './values'
+import { type Employee, forgetEmployee, session } from '../session'
+import { accountBook, companyType } from '../settings'
+import { toText } from '../values'
 
 const phoneType = { android: 0, ios: 1, '': undefined }[system]
 

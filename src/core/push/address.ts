@@ -1,9 +1,9 @@
 import { getClientInfo, setToken } from '@/phone/outside/push'
 import { subscribe } from '@/phone/outside/push-service'
 import { store } from '@/phone/store'
-import { binding, registerPhone } from './login'
-import { session } from './session'
-import { pushKey } from './settings'
+import { binding, registerPhone } from '../login/login'
+import { session } from '../session'
+import { pushKey } from '../settings'
 
 /**
  * Registers the phone's push subscription at the server; with `ask`, the browser may ask the user for permission. After

@@ -6,8 +6,8 @@ import { contentAppeared } from '@/phone/screen/double-tap'
 import { isSeen, windowKey } from '@/phone/screen/stack'
 import { waits } from '@/phone/waiting'
 import type { PhoneWindow } from '@/phone/windows'
-import { networkFailure } from './backends'
 import { noteCounted } from './lost-changes'
+import { networkFailure } from './request'
 
 // After a change, the open pages may show outdated data. `useRecord` and `usePaging` register here, so that no page has
 // to care: each knows which changes it has missed since it was read, and is read again as soon as its page is in view.

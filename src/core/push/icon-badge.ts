@@ -2,8 +2,8 @@ import { system } from '@/phone/device'
 import { setIconBadge } from '@/phone/outside/icon-badge'
 import { isClient } from '@/phone/outside/push'
 import { store } from '@/phone/store'
-import { main } from './backends'
-import { session } from './session'
+import { main } from '../backends'
+import { session } from '../session'
 
 /**
  * Updates the number on the app's icon, which counts the user's open tasks. Use `quiet` after a change, since an error

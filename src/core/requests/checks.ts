@@ -2,10 +2,10 @@ import { alert, confirm, hideToast, toast } from '@/phone/dialogs'
 import { sameUser, within } from '@/phone/owner'
 import { type Action, lastAction } from '@/phone/screen/action'
 import type { PhoneWindow } from '@/phone/windows'
-import { networkFailure } from './backends'
 import { type Guarded, provideChecks, unsent } from './changes'
 import { changeEnded, lookAgain, outdatedReason } from './freshness'
 import { made } from './replies'
+import { networkFailure } from './request'
 import { identify, lostChange, nameOfChange, noteOutcome, noteSending, repeatQuestion } from './lost-changes'
 
 // What happens around the request of a change that the user has asked for: it is not sent twice by mistake, nor before he
@@ -56,7 +56,7 @@ async function sendChecked({ address, fields, request: { options, window }, ask,
       changeEnded(reply, window)
       const looked = lookAgain(window)
       // On a dead line he has waited long enough.
-      const seen = await Promise.race([looked, new Promise((late) => setTimeout(late, 1500))])
+      const seen = await Promise.race([looked, new Promise((late) => setTimeout(late, 3000))])
       if (seen === 'made') reply = made
       else if (!seen) {
         tell()

@@ -1,7 +1,7 @@
 import { toast } from '@/phone/dialogs'
 import { sameUser } from '@/phone/owner'
-import type { Request } from './backends'
 import type { Reply } from './replies'
+import type { Request } from './request'
 
 /** Changes that wait for their answer. `stillHis` tells whether the user who sent it is still signed in. */
 const pending = new Map<string, { since: number; stillHis: () => boolean }>()
@@ -16,13 +16,18 @@ export interface Guarded {
   /** Hides the waiting dialog while the user answers. */
   question: <T>(show: () => Promise<T>) => Promise<T>
 }
-let sendChecked: (change: Guarded) => Promise<Reply>
-/** Called by `checks.ts`. It loads with the pages: the login page sends no change that needs it. */
+async function sendPlainly({ ask }: Guarded) {
+  const { reply, tell } = await ask()
+  tell()
+  return reply
+}
+let sendChecked = sendPlainly
+/** Called by `checks.ts`. It loads with the pages: a login needs no checks. */
 export const provideChecks = (provided: typeof sendChecked) => void (sendChecked = provided)
 
 /** Sends a change, but not while the same one is under way. */
 export async function sendChange(change: Guarded) {
-  const { address, request, ask } = change
+  const { address, request } = change
   const { init, options } = request
   const key = init.body instanceof FormData ? '' : (options.about ?? `${address} ${init.body}`)
   const before = pending.get(key)
@@ -33,10 +38,7 @@ export async function sendChange(change: Guarded) {
   }
   if (key) pending.set(key, { since: performance.now(), stillHis: sameUser() })
   try {
-    if (!options.background) return await sendChecked(change)
-    const { reply, tell } = await ask()
-    tell()
-    return reply
+    return await (options.background ? sendPlainly : sendChecked)(change)
   } finally {
     pending.delete(key)
   }
