@@ -120,11 +120,16 @@ test('a double tap answers one question, not the next one as well', async () => 
   expect(answered).toEqual(['保存吗？'])
 })
 
-test.each<[string, () => VNode | undefined, number]>([
-  ['closes both pages', () => h('input', { type: 'checkbox' }), 0],
-  ['spares a typed text', () => h('textarea', { value: '漏油' }), 1],
-  ['spares a tick', () => h('input', { type: 'checkbox', checked: true }), 1],
-  ['spares a photo', () => h(PhotoField, { label: '照片', modelValue: [{ picture: 'data:,' } as Photo] }), 1],
+test.each<[string, Record<string, () => VNode>, number]>([
+  ['closes both pages', { default: () => h('input', { type: 'checkbox' }) }, 0],
+  ['spares a typed text', { default: () => h('textarea', { value: '漏油' }) }, 1],
+  ['spares a comment beside the buttons', { foot: () => h('textarea', { value: '漏油' }) }, 1],
+  ['spares a tick', { default: () => h('input', { type: 'checkbox', checked: true }) }, 1],
+  [
+    'spares a photo',
+    { default: () => h(PhotoField, { label: '照片', modelValue: [{ picture: 'data:,' } as Photo] }) },
+    1,
+  ],
 ])('返回 tapped twice in a row %s', async (_, entry, left) => {
   await startApp({ page: () => h(Page, { title: '清单' }) })
   const form = () => h(Page, { title: '表单' }, entry)
@@ -133,7 +138,7 @@ test.each<[string, () => VNode | undefined, number]>([
   await titled('附页')
   const { x, y } = button('返回').element().getBoundingClientRect()
   await tap(x + 20, y + 20)
-  await tap(x + 20, y + 20, 300)
+  await tap(x + 20, y + 20, 200)
   expect(windows).toHaveLength(1 + left)
 })
 

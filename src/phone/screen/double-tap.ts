@@ -8,8 +8,11 @@ import { lastAction } from './action'
 
 /** Milliseconds between the taps of a double tap. That is too short to read anything new. */
 const quick = 600
-/** The same on 返回, which lies in one place on every page: it shall take no more taps than there are pages. */
-const quickBack = 250
+/**
+ * The same on 返回, which lies in one place on every page: it shall take no more taps than there are pages. It counts from
+ * the lifting of the finger, which rests for up to 100 ms.
+ */
+const quickBack = 180
 /** Milliseconds that a finger on its way needs to stop when something comes up under it. */
 const reaction = 600
 /** Milliseconds until a second look at the same spot: an impatient finger taps on where the next record appears. */
@@ -86,7 +89,7 @@ function layThere(target: Element, { lay, rows }: Tap) {
 const entries = ':checked, textarea, input:not([type=checkbox], [type=radio]), button[aria-label^=删除]'
 /** Whether leaving this page would lose entries: texts, ticks, or photos and files, which have a button to delete them. */
 const isFilled = (page: Element) =>
-  [...page.querySelectorAll<HTMLInputElement>(`main :is(${entries})`)].some(
+  [...page.querySelectorAll<HTMLInputElement>(`:is(main, footer) :is(${entries})`)].some(
     (entry) => (entry.value || entry.matches('button')) && !entry.closest('.query-fields'),
   )
 
