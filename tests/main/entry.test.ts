@@ -161,7 +161,7 @@ test('an automatic login sends the public address of the phone', async () => {
 test('WeChat signs in to the account for which the phone is registered', async () => {
   const company = await startApp({ as: '' })
   const login = vi.fn(async () => ({ openid: 'wx-10001' }))
-  vi.spyOn(oauth, 'getServices').mockResolvedValue([{ id: 'weixin', installed: true, login }])
+  vi.spyOn(oauth, 'getServices').mockResolvedValue([{ id: 'weixin', login }])
   await button('微信登录').click()
   await toasted('没有您的TOKEN信息')
   expect(login).not.toHaveBeenCalled()

@@ -1,7 +1,5 @@
 export interface OAuthService {
   id: string
-  /** Whether the client app that signs in is on the phone. */
-  installed: boolean
   /** Lets the user sign in there; rejects with the reason when he does not. */
   login: () => Promise<{ openid?: string }>
 }
@@ -43,9 +41,5 @@ function signInAt(address: string) {
 export const oauth = {
   /** The available sign-in services: in a browser, a web page for each, at the given address. */
   getServices: async (addresses: Record<string, string>): Promise<OAuthService[]> =>
-    Object.entries(addresses).map(([id, address]) => ({
-      id,
-      installed: !!address,
-      login: () => signInAt(address),
-    })),
+    Object.entries(addresses).map(([id, address]) => ({ id, login: () => signInAt(address) })),
 }
