@@ -7,7 +7,7 @@ import { envelopeReply, outsideReply, type Reader, type Reply, type Row, safetyR
 import { type Fields, networkFailure, type Options, type Request } from './requests/request'
 import { getASUrlNoParam, getBidUrlNoParameter, getEhsUrlNoParameter, getUrl, getUrlNoParameter } from './settings'
 
-export { codeZero, notRefused, type Reply, type Row } from './requests/replies'
+export { codeZero, made, notRefused, type Reply, type Row } from './requests/replies'
 export { type Fields, networkFailure, type Options } from './requests/request'
 
 /**

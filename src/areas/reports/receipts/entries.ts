@@ -1,5 +1,5 @@
 import { computed, shallowRef } from 'vue'
-import { main, networkFailure, type Reply } from '@/core/backends'
+import { made, main, networkFailure, type Reply } from '@/core/backends'
 import { within } from '@/phone/owner'
 import { alert, confirm } from '@/phone/dialogs'
 import { startWaiting } from '@/phone/waiting'
@@ -122,7 +122,7 @@ export function useEntries<T>(
       const now = pages.rows.find((row) => key(row) === line.key)
       return !now || !line.changed || entriesOf(now) !== entriesOf(line.row)
     }
-    return lines.every(isMade) ? { ok: true, lost: false, returnMessage: '' } : undefined
+    return lines.every(isMade) ? made : undefined
   }
 
   return {

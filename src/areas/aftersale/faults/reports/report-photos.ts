@@ -1,6 +1,6 @@
 import { computed, reactive, type Ref, ref, watch } from 'vue'
 import { usePhotoUpload } from '@/core/attachments'
-import { type Fields, main } from '@/core/backends'
+import { type Fields, made, main } from '@/core/backends'
 import type { Photo } from '@/phone/camera/pictures'
 import { confirm, toast } from '@/phone/dialogs'
 import { usePhotos } from '../stored'
@@ -46,7 +46,7 @@ export function useReportPhotos(photos: Ref<Photo[]>, eid: () => string | undefi
       return upload('app/ExceptionInfo/doUpload', fields, '上传失败~', async () => {
         uncertain = { pictures, total }
         await list.reload()
-        return photos.value.length ? undefined : { ok: true, lost: false, returnMessage: '' }
+        return photos.value.length ? undefined : made
       })
     },
   })
