@@ -54,8 +54,12 @@ test.each(records)('$record is sent again only after a question', async (record)
   await expect.poll(count).toBe(2)
 })
 
-test.each(records)('$record for another machine needs no question', async (record) => {
+test.each(records)('$record for another machine needs no question, for the first one it does', async (record) => {
   const count = await loseAnswer(record)
+  await record.find('ZJ-0388')
+  await record.find('ZJ-0407')
+  await button('提交').click()
+  await refuse('没有收到答复，可能已经成功')
   await record.find('ZJ-0388')
   await button('提交').click()
   await expect.poll(count).toBe(2)

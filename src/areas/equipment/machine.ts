@@ -62,8 +62,6 @@ export function useMachine<T>(look: LookUp<T>) {
   const record = computed(() => (found.value?.machineId === typed.value.trim() ? found.value.record : undefined))
   const latest = newest()
   const { self } = useWindow()
-  /** The last machine, as text: with another one the user starts another record. */
-  let last = ''
 
   /** Returns the record, unless the request failed or the number has changed meanwhile. */
   async function find(machineId: string) {
@@ -75,11 +73,7 @@ export function useMachine<T>(look: LookUp<T>) {
     if (answer === 'unknown') return
     const machine = isFound(answer) ? answer : undefined
     found.value = { machineId, record: machine }
-    if (machine) {
-      const text = JSON.stringify(machine)
-      if (last && last !== text) startRecord(self)
-      last = text
-    }
+    if (machine) startRecord(self, machine)
     return record.value
   }
   return reactive({ typed, busy, record, find })

@@ -14,8 +14,8 @@ interface Identity {
   /** The action with what was entered. */
   content: string
   /**
-   * The open page and the action: there the user corrects what he has sent, while a new page, or what follows
-   * `startRecord`, is for another record.
+   * The action and the open page with its record: there the user corrects what he has sent, while a new page, or
+   * another record on the same page (see `startRecord`), has nothing to do with it.
    */
   page?: string
 }
@@ -45,17 +45,21 @@ function contentOf(fields: object) {
   for (let at = 0; at < text.length; at++) hash = (hash * 31 + text.charCodeAt(at)) | 0
   return hash
 }
-const pageKey = (window: PhoneWindow) => ` ${run} ${window.key}`
+/** What the open pages are about, if that can change: a number by the window's key. */
+const records = new Map<number, number>()
+let opened = 0
+/**
+ * The user starts another record on the same page: from now on, only the same entries repeat what he has sent there. If
+ * he comes back to the same `record`, he corrects it.
+ */
+export const startRecord = (window: PhoneWindow, record: object = { opened: ++opened }) =>
+  void records.set(window.key, contentOf(record))
+const pageKey = ({ key }: PhoneWindow) => ` ${run} ${key} ${records.get(key)}`
 export const identify = (action: string, fields: object, window?: PhoneWindow, about?: string): Identity => ({
   about,
   content: `${action} ${contentOf(fields)}`,
   page: window && action + pageKey(window),
 })
-/** The user starts another record on the same page: from now on, only the same entries repeat what he has sent there. */
-export function startRecord(window: PhoneWindow) {
-  const all = stored()
-  if (all.length) write(all.map((one) => (one.page?.endsWith(pageKey(window)) ? { ...one, page: undefined } : one)))
-}
 /** To be called when a list shows the effect of what was sent from this page. */
 export function noteCounted(window: PhoneWindow) {
   write(stored().map((one) => (one.page?.endsWith(pageKey(window)) ? { ...one, counted: true } : one)))
