@@ -1,9 +1,7 @@
 import { computed, shallowRef } from 'vue'
-import { made, main, networkFailure, type Reply } from '@/core/backends'
-import { within } from '@/phone/owner'
+import { changeByGet, made, networkFailure, type Reply } from '@/core/backends'
 import { alert, confirm } from '@/phone/dialogs'
 import { startWaiting } from '@/phone/waiting'
-import { useWindow } from '@/phone/windows'
 import { type Ticked, useRowEntries } from '@/ui/lists/entries'
 import type { Paging } from '@/ui/lists/paging'
 import type { Turning } from './turning'
@@ -58,7 +56,6 @@ export function useEntries<T>(
   pages: Paging<T> & { refresh(): Promise<void> },
   { key, full, stored, unticked = false, turning, reload }: Rules<T>,
 ) {
-  const { self } = useWindow()
   const { changes, of, enter, tick, fill, outcome } = useRowEntries(pages, key, (row: T): Entry => ({
     ticked: false,
     quantity: '',
@@ -157,16 +154,13 @@ export function useEntries<T>(
       let reply: Reply | undefined
       for (const [at, lines] of sent.entries()) {
         if (sent.length > 1) wait.tell(`正在提交 ${at + 1}/${sent.length}`)
-        reply = await within(self, () =>
-          main.change(action, fields(lines), {
-            method: 'GET',
-            timeout: 150_000,
-            waiting: false,
-            earlier: () => earlier(lines),
-            // Later failures are told together with what has arrived.
-            ...(arrived && { failure: false, refusal: false }),
-          }),
-        )
+        reply = await changeByGet(action, fields(lines), {
+          timeout: 150_000,
+          waiting: false,
+          earlier: () => earlier(lines),
+          // Later failures are told together with what has arrived.
+          ...(arrived && { failure: false, refusal: false }),
+        })
         if (!reply.ok) break
         arrived += lines.length
         rest -= lines.length
