@@ -1,6 +1,8 @@
 import { computed, reactive, watch } from 'vue'
 import { main, type Reply } from '@/core/backends'
 import { sum } from '@/core/values'
+import { confirm } from '@/phone/dialogs'
+import { useWindow } from '@/phone/windows'
 import { useRecord } from '@/ui/records/record'
 import { slow } from './lookups'
 import { isTopic, type Member, type TopicMember } from './records'
@@ -52,3 +54,16 @@ export function useMembers(number: () => string | undefined, load: (number: stri
   return reactive({ rows, state, known: computed(() => state.value === 'known'), total, fault, reload: list.reload })
 }
 export type Members = ReturnType<typeof useMembers>
+
+/**
+ * For a new record: its members are stored under a number that only this page knows, so nobody leaves them without being
+ * asked. Returns what to call when the record has been saved.
+ */
+export function useLeavingQuestion(members: Members) {
+  let saved = false
+  const question = '已经添加了参与人员，离开后不能继续填写。确定离开？'
+  useWindow().beforeBack(
+    () => saved || !members.rows.length || confirm(question, { title: '警告', buttons: ['否', '是'] }),
+  )
+  return () => void (saved = true)
+}
