@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { net, startApp } from '../app'
-import { toasted } from '../hands'
+import { answer, toasted } from '../hands'
 
 test('a manager is scored, checked and saved; the unsaved scores of another stay', async () => {
   await startApp({ page: 'count/zgkh' })
@@ -24,6 +24,8 @@ test('a manager is scored, checked and saved; the unsaved scores of another stay
   await expect.element(page.getByText('总分:70.20')).toBeVisible()
   // The scores are saved; only their reload has failed.
   await expect.element(page.getByText('网络连接失败')).not.toBeInTheDocument()
+  await page.getByRole('button', { name: '返回' }).click()
+  await answer('有打分还没有保存', '否')
 })
 
 test('the tender plan proposes its dates, adds up and breaks lines', async () => {
