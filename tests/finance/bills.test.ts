@@ -72,7 +72,8 @@ test("a tender's result and repayments are entered, until finance has audited th
   await toasted('请填写正确的数值')
   await sheet('添加回款').getByRole('button', { name: '取消' }).click()
   await addRepayment('30000')
-  await addRepayment('5000.00')
+  // With a digit of a Chinese keyboard.
+  await addRepayment('５000.00')
   await addRepayment('700')
   await card('700 元').getByRole('button', { name: '删除' }).click()
   await shows('合计回款金额:35000元')
