@@ -27,7 +27,7 @@ export function useApplication(application: Application) {
   const length = (name: string) => toText(form.values[name]).trim().length
   const phoneFits = () => !phone || length('telephone') === 11 || void alert(phone)
   function bankFits() {
-    const known = !bank || ['orderNubmer', 'depositBankName', 'depositCity'].every(length)
+    const known = !bank || ['orderNubmer', 'depositBankName', 'depositProvince', 'depositCity'].every(length)
     return known || void alert('请完善银行信息！')
   }
 
