@@ -45,7 +45,6 @@ export function faultOf(values: Values<ReportEntries>, stored: boolean, customer
   if (!stored && !has('warrantyBillId')) return '请选择报修单'
   const empty = basicFields.find(({ name, missing }) => missing && !has(name))
   if (empty) return empty.missing
-  if (!has('defectGrade')) return '请选择缺陷等级'
   if (!customerKnown) return '客户信息还没有加载成功，请稍候或重新加载'
   if (customerFault(values)) return customerFault(values)
   if (!has('num')) return '客户合同数量信息不能为空！'

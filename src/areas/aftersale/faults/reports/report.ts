@@ -38,7 +38,7 @@ export const basicFields: Field[] = [
     missing: '请选择反馈单状态',
   },
   { name: 'constructionNo', label: '施工号：', missing: '请填写施工号' },
-  { name: 'defectGrade', label: '缺陷等级：', kind: 'fixed' },
+  { name: 'defectGrade', label: '缺陷等级：', kind: 'fixed', missing: '请选择缺陷等级' },
 ]
 export const customerFields: FormField<Pick<ReportSnapshot, 'areaName' | 'customerName'>>[] = [
   { name: 'areaName', label: '区域名称：', heading: '客户信息', kind: 'fixed' },
