@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { page } from 'vitest/browser'
+import { page, userEvent } from 'vitest/browser'
 import { closeWindows, openWindow } from '@/phone/windows'
 import { afterSale } from '../../sandbox/aftersale/cases'
 import { type Company, openCompany } from '../../sandbox/company'
@@ -41,9 +41,10 @@ async function fillRequired() {
   await choose('运行阶段', '4~6个月')
   await screen().getByRole('radio', { name: '是', exact: true }).click()
   await choose('反馈单状态', '召回维修')
-  await field('施工号').click()
-  await expect.poll(() => (field('施工号').element() as HTMLInputElement).value).toMatch(/^Z\d\d-$/)
-  await field('施工号').fill('z26-123a')
+  // The page begins the number, and the cursor is behind that, wherever the field was tapped.
+  await field('施工号').click({ position: { x: 15, y: 10 } })
+  await expect.poll(() => (field('施工号').element() as HTMLInputElement).selectionStart).toBe(4)
+  await userEvent.keyboard('123a')
   await field('备注').fill('返厂更换密封')
 }
 /** Opens a page anew on the same phone, whose store stays. */
@@ -91,7 +92,12 @@ test('a report is written on a line that loses its record and its photos, and su
   expect(inserts()).toBe(2)
   expect(photosOf(company, report)).toHaveLength(3)
   expect(report).toMatchObject({
-    written: { constructionNo: 'Z26-123A', defectGrade: '(2)一般缺陷', solution: '2', solutionRemark: '返厂更换立柱' },
+    written: {
+      constructionNo: expect.stringMatching(/^Z\d\d-123A$/),
+      defectGrade: '(2)一般缺陷',
+      solution: '2',
+      solutionRemark: '返厂更换立柱',
+    },
     snapshot: { customerName: '双河煤矿' },
     itemS: [{ DESCRIPTION: '立柱窜液' }, { PROBLEM_TYPE: '9', DESCRIPTION: '底座掉漆' }],
   })
