@@ -9,7 +9,7 @@ import {
   type Ref,
   watch,
 } from 'vue'
-import { alert, toast } from './dialogs'
+import { alert, confirm, toast } from './dialogs'
 import { within } from './owner'
 import {
   type BackHook,
@@ -188,9 +188,11 @@ export async function goBack(w = topWindow()) {
 }
 
 /** A hook that throws must not keep the window open. */
-async function keeps(hook: BackHook) {
+async function keeps(w: PhoneWindow, hook: BackHook) {
   try {
-    return (await hook()) === false
+    const answer = await hook()
+    if (typeof answer !== 'string') return answer === false
+    return !(await within(w, () => confirm(answer, { title: '警告', buttons: ['否', '是'] })))
   } catch (error) {
     reportError(error)
   }
@@ -201,7 +203,7 @@ async function leave(w: PhoneWindow) {
   if (w.closed || w.leaving) return
   w.leaving = true
   try {
-    for (const hook of [...w.backHooks].reverse()) if (await keeps(hook)) return
+    for (const hook of [...w.backHooks].reverse()) if (await keeps(w, hook)) return
     closeWindow(w)
   } finally {
     w.leaving = false

@@ -58,7 +58,7 @@ test('entries are kept by a new query and a save in another row, and belong to o
   await takeRow('选择施工号', 1)
   await button('查询').click()
   await entry(0).getByText('详情').click()
-  await quantity.fill('3')
+  await quantity.fill('３')
   await entry(0).getByRole('checkbox').click()
   await unfold()
   await button('查询').click()

@@ -2,12 +2,13 @@ import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { confirm } from '@/phone/dialogs'
 import { quitOnSecondBack } from '@/phone/screen/runtime'
+import type { BackHook } from '@/phone/screen/stack'
 import { closeWindow, goBack, openWindow, providePages, showWindow, useWindow, windows } from '@/phone/windows'
 import { startApp } from '../app'
 
 const ids = () => windows.filter((w) => !w.hidden).map((w) => w.id)
 const depth = () => history.state.depth
-let hook: () => unknown
+let hook: BackHook
 
 async function open(...paths: string[]) {
   await startApp({ as: '' })

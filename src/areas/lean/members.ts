@@ -1,7 +1,6 @@
 import { computed, reactive, watch } from 'vue'
 import { main, type Reply } from '@/core/backends'
 import { sum } from '@/core/values'
-import { confirm } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
 import { useRecord } from '@/ui/records/record'
 import { slow } from './lookups'
@@ -61,9 +60,8 @@ export type Members = ReturnType<typeof useMembers>
  */
 export function useLeavingQuestion(members: Members) {
   let saved = false
-  const question = '已经添加了参与人员，离开后不能继续填写。确定离开？'
-  useWindow().beforeBack(
-    () => saved || !members.rows.length || confirm(question, { title: '警告', buttons: ['否', '是'] }),
-  )
+  useWindow().beforeBack(() => {
+    if (!saved && members.rows.length) return '已经添加了参与人员，离开后不能继续填写。确定离开？'
+  })
   return () => void (saved = true)
 }

@@ -1,5 +1,4 @@
 import { getCurrentScope, onScopeDispose } from 'vue'
-import { confirm } from '@/phone/dialogs'
 import { currentWindow } from '@/phone/owner'
 
 type Step = () => Promise<{ ok: boolean; lost?: boolean; unsent?: boolean }>
@@ -24,7 +23,7 @@ export function useTwoSteps(question: string, isLeft = () => true) {
   /** What the first request has saved. */
   let saved: string | undefined
 
-  const stay = () => !half || !isLeft() || confirm(question, { title: '警告', buttons: ['否', '是'] })
+  const stay = () => (half && isLeft() ? question : undefined)
   window?.backHooks.add(stay)
   if (getCurrentScope()) onScopeDispose(() => window?.backHooks.delete(stay))
 

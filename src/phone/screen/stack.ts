@@ -2,8 +2,9 @@ import { type Component, type InjectionKey, reactive, type Ref } from 'vue'
 
 /** Named values that a page is opened with. */
 export type Params = Record<string, any>
-/** Returns false, or a promise of it, to keep the window open. */
-export type BackHook = () => unknown
+/** Returns false to keep the window open, or a question whose answer decides that; also as a promise. */
+export type BackHook = () => Answer | Promise<Answer>
+type Answer = string | boolean | undefined | void
 
 export interface PhoneWindow {
   /** Tells two windows with the same id apart. */

@@ -31,9 +31,9 @@ export function labelClass(label: unknown) {
  * Vant would remove invalid signs while typing, and turn "5500,5" into 55005. Here they stay, and `useForm` complains.
  */
 const figures = {
-  number: { type: 'text', inputmode: 'decimal', formatter: narrow },
-  digit: { type: 'tel', inputmode: 'numeric', formatter: narrow },
-}
+  number: { type: 'text', inputmode: 'decimal' },
+  digit: { type: 'tel', inputmode: 'numeric' },
+} as const
 
 /** A text that consists of blanks becomes empty, so that it does not pass as filled in. */
 const withoutBlanks = (emit: SetupContext['emit']) => (event: string, value: unknown, more?: unknown) =>
@@ -50,10 +50,13 @@ export const TextField = {
   ...Field,
   setup(props: FieldProps, context: SetupContext) {
     const figure = computed(() => figures[props.type as keyof typeof figures])
+    const inputmode = computed(() => props.inputmode ?? figure.value?.inputmode)
     const changed = {
+      inputmode,
       type: computed(() => figure.value?.type ?? props.type),
-      inputmode: computed(() => props.inputmode ?? figure.value?.inputmode),
-      formatter: computed(() => props.formatter ?? figure.value?.formatter),
+      formatter: computed(
+        () => props.formatter ?? (/numeric|decimal/.test(inputmode.value ?? '') ? narrow : undefined),
+      ),
       placeholder: computed(() => {
         const isTyped = props.label && !props.readonly && !props.disabled
         return props.placeholder ?? (isTyped ? `请输入${nameOf(props.label)}` : undefined)

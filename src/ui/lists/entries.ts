@@ -1,5 +1,4 @@
 import { reactive, watch } from 'vue'
-import { confirm } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
 import type { Paging } from './paging'
 
@@ -50,11 +49,9 @@ export function useRowEntries<T, E extends Ticked>(pages: Paging<T>, key: (row: 
     },
   )
 
-  useWindow().beforeBack(
-    () =>
-      !changes.size ||
-      confirm('勾选或填写的内容还没有提交，离开后需要重新填写。确定离开？', { title: '警告', buttons: ['否', '是'] }),
-  )
+  useWindow().beforeBack(() => {
+    if (changes.size) return '勾选或填写的内容还没有提交，离开后需要重新填写。确定离开？'
+  })
   return {
     changes,
     of,

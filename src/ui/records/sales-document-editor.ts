@@ -1,5 +1,5 @@
 import { changeByGet, type Reply, type Row } from '@/core/backends'
-import { confirm, toast } from '@/phone/dialogs'
+import { toast } from '@/phone/dialogs'
 import { fire, useWindow } from '@/phone/windows'
 import type { Form } from '../fields/form'
 import { noLines } from './sales-documents'
@@ -49,8 +49,8 @@ export function useHeadSaving({ form, withLines, key, stored, actions, toSend, t
     useReloadsOpener()
     // The document is in the list with its lines, so its head would pass for saved, too.
     beforeBack(() => {
-      const question = `基本信息的修改${lost ? '可能' : ''}还没有保存，离开后需要重新填写。确定离开？`
-      return !number() || !form.changed || confirm(question, { title: '警告', buttons: ['否', '是'] })
+      if (number() && form.changed)
+        return `基本信息的修改${lost ? '可能' : ''}还没有保存，离开后需要重新填写。确定离开？`
     })
   }
 

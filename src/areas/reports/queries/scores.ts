@@ -1,5 +1,4 @@
 import { reactive } from 'vue'
-import { confirm } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
 import type { Manager, Score } from './records'
 
@@ -14,8 +13,9 @@ const checked: Record<string, number> = { '301': 6, '401': 5 }
  */
 export function useScores(keyOf: (manager: Manager) => string) {
   const changed = reactive(new Map<string, Record<string, number>>())
-  const question = '有打分还没有保存，离开后需要重新打分。确定离开？'
-  useWindow().beforeBack(() => !changed.size || confirm(question, { title: '警告', buttons: ['否', '是'] }))
+  useWindow().beforeBack(() => {
+    if (changed.size) return '有打分还没有保存，离开后需要重新打分。确定离开？'
+  })
   const scoreOf = (manager: Manager, { scorename, score }: Score) =>
     changed.get(keyOf(manager))?.[scorename] ?? Number(score)
 
