@@ -38,7 +38,7 @@ export interface Presigned extends Audited {
 }
 
 export const fields: FormField<Presigned>[] = [
-  { name: 'contractName', label: '合同名称', kind: 'wrapping', heading: '合同' },
+  { name: 'contractName', label: '合同名称', kind: 'wrapping', heading: '合同', props: { required: true } },
   { name: 'contractNum', label: '合同编号' },
   { name: 'contractNum2', label: '第二编号' },
   { name: 'contractType', label: '合同类型' },

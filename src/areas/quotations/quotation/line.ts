@@ -117,7 +117,7 @@ export function useLine(cards: boolean, stored?: Partial<QuotationLine>) {
       label: '物料号',
       search: items,
       after: takeItem,
-      props: { take, placeholder: '点击选择物料信息' },
+      props: { take, placeholder: '点击选择物料信息', required: true },
     },
     {
       name: 'stockId',
@@ -125,7 +125,7 @@ export function useLine(cards: boolean, stored?: Partial<QuotationLine>) {
       search: warehouses,
       after: takeWarehouse,
       missing: cards ? '请添加库房信息' : undefined,
-      props: { take, placeholder: '点击选择库房' },
+      props: { take, placeholder: '点击选择库房', required: true },
     },
     { ...figure('qty', '需求数量', '0'), after: cover },
     { name: 'jzPrice', label: '基准价格', kind: 'fixed', start: noPrice },
