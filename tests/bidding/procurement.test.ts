@@ -37,7 +37,10 @@ test('a supplier registers and is approved', async () => {
 test('a plan is published for the newest supplier', async () => {
   const company = await openCompany()
   const [newest] = procurement(company).registrations.filter(({ state }) => state === 2)
-  await startApp({ page: 'service/cgjh/addplan', as: '10009', company })
+  let arrive = () => {}
+  const late = new Promise<void>((done) => (arrive = done))
+  const answer = async ({ url }: Request) => (url.includes('filelist') ? void (await late) : undefined)
+  await startApp({ page: 'service/cgjh/addplan', as: '10009', company, answer })
   await expect.element(field('供应商')).toHaveValue(newest!.name)
   await shows(newest!.company)
   await expect.element(field('物料种类')).toHaveValue('钢材')
@@ -49,6 +52,10 @@ test('a plan is published for the newest supplier', async () => {
   await field('交付时间').click()
   await page.getByRole('dialog', { name: '交付时间' }).getByRole('button', { name: '确认' }).click()
   await field('微信').click()
+  await button('提交').click()
+  await toasted('选项正在加载')
+  arrive()
+  await expect.element(field('附件')).toHaveValue('送货须知')
   await button('提交').click()
   await toasted('新采购计划发布成功')
   await expect.element(field('施工号')).toHaveValue('')
