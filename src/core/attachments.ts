@@ -53,7 +53,7 @@ export function usePhotoUpload(photos: () => { file: File }[]) {
             waiting: photos().length ? '正在上传照片' : true,
             reply: 'any',
             success: notRefused,
-            failure: '照片可能没有上传，请重新尝试一下',
+            failure: photos().length ? '照片可能没有上传，请重新尝试一下' : undefined,
             refusal: () => toast(refused),
             earlier,
           },

@@ -79,6 +79,7 @@ async function fillReport() {
   await choose('运行阶段', '4~6个月')
   await radio('是').click()
   await choose('反馈单状态', '召回维修')
+  await field('施工号').click()
   await field('施工号').fill('Z26-123A')
   await field('备注').fill('返厂更换密封')
   await field('问题描述').fill('中缸密封窜液')

@@ -20,6 +20,9 @@ const saveAtOnce = () => startWaiting('', true).end()
 const saveInVain = () => startWaiting('', true).end(true)
 const line = (text: string, key: number) =>
   h('li', { key, style: 'display: block' }, h('button', { ...row(text, key).props }, '×'))
+/** What the user enters after his first tap on a form. */
+const entered = ref(false)
+const typed = () => (entered.value ? '漏油' : '')
 const untapped = () => ['甲', '乙', '丙'].filter((text) => !tapped.value.includes(text))
 
 test.each<[string, () => VNode[], y: number, after: number, string[]]>([
@@ -50,6 +53,7 @@ test.each<[string, () => VNode[], y: number, after: number, string[]]>([
 test.each([
   ['at once', [650], 0],
   ['on and on', [650, 650, 650], 0],
+  ['on and on, a little faster', [590, 590, 590], 0],
   ['again after the warning', [650, 900], 1],
   ['after a look at it', [1100], 1],
 ])('a finger that taps where a decision comes up: %s', async (_, gaps, sent) => {
@@ -122,18 +126,23 @@ test('a double tap answers one question, not the next one as well', async () => 
 
 test.each<[string, Record<string, () => VNode>, number]>([
   ['closes both pages', { default: () => h('input', { type: 'checkbox' }) }, 0],
-  ['spares a typed text', { default: () => h('textarea', { value: '漏油' }) }, 1],
-  ['spares a comment beside the buttons', { foot: () => h('textarea', { value: '漏油' }) }, 1],
-  ['spares a tick', { default: () => h('input', { type: 'checkbox', checked: true }) }, 1],
+  ['closes a form with the values that it starts with', { default: () => h('textarea', { value: '漏油' }) }, 0],
+  ['spares a typed text', { default: () => h('textarea', { value: typed() }) }, 1],
+  ['spares a comment beside the buttons', { foot: () => h('textarea', { value: typed() }) }, 1],
+  ['spares a tick', { default: () => h('input', { type: 'checkbox', checked: !!typed() }) }, 1],
   [
     'spares a photo',
-    { default: () => h(PhotoField, { label: '照片', modelValue: [{ picture: 'data:,' } as Photo] }) },
+    { default: () => h(PhotoField, { label: '照片', modelValue: typed() ? [{ picture: 'data:,' } as Photo] : [] }) },
     1,
   ],
 ])('返回 tapped twice in a row %s', async (_, entry, left) => {
+  entered.value = false
   await startApp({ page: () => h(Page, { title: '清单' }) })
   const form = () => h(Page, { title: '表单' }, entry)
   openWindow('表单', {}, { load: async () => ({ default: form }) })
+  await titled('表单')
+  await tap(200, 600)
+  entered.value = true
   openWindow('附页', {}, { load: async () => ({ default: () => h(Page, { title: '附页' }) }) })
   await titled('附页')
   const { x, y } = button('返回').element().getBoundingClientRect()

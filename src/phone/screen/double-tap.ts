@@ -43,7 +43,7 @@ let last: Tap | undefined
 let pageShownAt = -Infinity
 let appearedAt = -Infinity
 let rowsMovedAt = -Infinity
-/** When a hasty tap came last. */
+/** When a tap came last that was hasty or ignored. */
 let hastyAt = -Infinity
 /** The current touch, and the tap that it may repeat. */
 let touch: (Point & { time: number; repeats?: Tap }) | undefined
@@ -86,14 +86,19 @@ function layThere(target: Element, { lay, rows }: Tap) {
   return then.place ? distance(then.place, control.getBoundingClientRect()) < 4 : rowsAround(control) >= rows
 }
 
-const entries = ':checked, textarea, input:not([type=checkbox], [type=radio]), button[aria-label^=删除]'
-/** Whether leaving this page would lose entries: texts, ticks, or photos and files, which have a button to delete them. */
-const isFilled = (page: Element) =>
-  [...page.querySelectorAll<HTMLInputElement>(`:is(main, footer) :is(${entries})`)].some(
-    (entry) => (entry.value || entry.matches('button')) && !entry.closest('.query-fields'),
-  )
+const entries = ':is(main, footer) :is(textarea, input, button[aria-label^=删除])'
+/** What leaving a page could lose: texts, ticks, and photos and files, which have a button to delete them. */
+const entriesOf = (page: Element) =>
+  [...page.querySelectorAll<HTMLInputElement>(entries)]
+    .filter((entry) => !entry.closest('.query-fields'))
+    .map(({ value, checked }) => `${value}${checked}`)
+    .join()
+/** What stood on each page before its first tap, such as the values that a new record starts with. */
+const given = new WeakMap<Element, string>()
 
-function begin({ x, y, timeStamp }: PointerEvent) {
+function begin({ x, y, timeStamp, target }: PointerEvent) {
+  const page = (target as Element).closest('.window')
+  if (page && !given.has(page)) given.set(page, entriesOf(page))
   touch = { x, y, time: timeStamp, repeats: last && distance(last, { x, y }) <= near ? last : undefined }
 }
 /** A swipe does not count as a tap. */
@@ -108,8 +113,10 @@ function end(event: UIEvent) {
   const isNew = !!first && !layThere(target, first)
   const sinceMoved = target.closest(rows) ? time - rowsMovedAt : Infinity
   const back = target.closest('.header-back')
-  const limit = back && !isFilled(back.closest('.window')!) ? quickBack : quick
+  const page = back?.closest('.window')
+  const limit = page && entriesOf(page) === given.get(page) ? quickBack : quick
   if (sinceMoved < reaction / 2 || (isNew && !first.idle && time - first.time < limit)) {
+    hastyAt = time
     event.stopImmediatePropagation()
     if (event.cancelable) event.preventDefault()
   } else if (type === 'click') {
