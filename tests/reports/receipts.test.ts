@@ -105,6 +105,20 @@ test('a receipt leaves the list though its answer was lost', async () => {
   expect(rows()).toBe(10)
 })
 
+test('what was received in part stays in the list, and is not received again after a lost answer', async () => {
+  const company = await startApp({ page: 'service/xfreceive', as: '10004' })
+  await page.getByPlaceholder('接收数量').first().fill('4')
+  net.answer = async (request) => {
+    if (request.url.includes('updateDocument')) return Response.error()
+    const reply = await (await company.fetch(request)).json()
+    reply.beans[0].QTY_COMP = 6
+    return Response.json(reply)
+  }
+  await button('接收').click()
+  await agree('接收成功')
+  await expect.element(page.getByPlaceholder('接收数量').first()).toHaveValue('')
+})
+
 test.for([
   ['0', false],
   ['', false],

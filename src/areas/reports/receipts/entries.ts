@@ -110,16 +110,11 @@ export function useEntries<T>(
     void alert('列表已有变化，请核对后再提交')
     return false
   }
-  /** After a lost answer: the server has made the change if all lines are gone, or stored with other entries. */
+  /** After a lost answer: the server has made the change if every line is gone, or has changed. */
   async function earlier(lines: Line<T>[]): Promise<Reply | 'unclear' | undefined> {
     await pages.refresh()
     if (pages.state === 'failed') return 'unclear'
-    const entriesOf = (row: T) => JSON.stringify(stored?.(row))
-    const isMade = (line: Line<T>) => {
-      const now = pages.rows.find((row) => key(row) === line.key)
-      return !now || !line.changed || entriesOf(now) !== entriesOf(line.row)
-    }
-    return lines.every(isMade) ? made : undefined
+    return lines.some(({ row, changed }) => changed && pages.rows.includes(row)) ? undefined : made
   }
 
   return {
