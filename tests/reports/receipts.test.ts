@@ -124,6 +124,7 @@ test.for([
   ['', false],
   ['11', false],
   ['9', true],
+  ['９。５', true],
 ] as const)('of 10 delivered, "%s" can be received: %s', async ([quantity, fits]) => {
   await startApp({ page: 'service/xfreceive', as: '10004' })
   await expect.poll(rows).toBeGreaterThan(9)
