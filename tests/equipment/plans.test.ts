@@ -122,7 +122,7 @@ test('a periodic plan is started and scored', async () => {
   await screen().getByLabelText('评分').fill('8.5')
   await button('确认').click()
   await agree('请输入数字！')
-  await screen().getByLabelText('评分').fill(' 95 ')
+  await screen().getByLabelText('评分').fill(' ９５ ')
   const lost = loseNext('updateProductMaintResult', company)
   await button('确认').click()
   await lost()
