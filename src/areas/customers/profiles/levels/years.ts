@@ -9,7 +9,8 @@ const fields: FormField<Production>[] = [
   { name: 'year', label: '年份：', kind: 'date', props: { kind: 'year', ...longAgo } },
   { name: 'cl', label: '产量：', kind: 'number', unit: '万吨' },
   { name: 'cz', label: '产值：', kind: 'number', unit: '万元' },
-  { name: 'lr', label: '利润：', unit: '万元' }, // A loss needs the minus, which the keys for figures may lack.
+  // A loss needs the minus, which the keys for figures may lack.
+  { name: 'lr', label: '利润：', kind: 'number', unit: '万元', props: { inputmode: 'text' } },
 ]
 
 export const years: Level<Production> = {
