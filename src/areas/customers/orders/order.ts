@@ -4,7 +4,7 @@ import { choicesOf, type FormField } from '@/ui/fields/form'
 import type { Order } from './records'
 
 export const fields: FormField<Order>[] = [
-  { name: 'customerName', label: '客户名称：', heading: '客户' },
+  { name: 'customerName', label: '客户名称：', heading: '客户', props: { required: true } },
   { name: 'linkMan', label: '联系人：' },
   { name: 'phoneNum', label: '联系电话：', kind: 'phone' },
   {

@@ -5,7 +5,7 @@ import type { Device } from '../records'
 import { type Level, longAgo } from './level'
 
 const fieldsWith = (weight: string): FormField<Device>[] => [
-  { name: 'sbmc', label: '设备名称：' },
+  { name: 'sbmc', label: '设备名称：', props: { required: true } },
   { name: 'ljgml', label: '累计过煤量：', kind: 'number' },
   { name: 'zzs', label: '制造商：' },
   { name: 'dz', label: weight, kind: 'number' },

@@ -6,7 +6,7 @@ import type { Face } from '../records'
 import { type Level, longAgo } from './level'
 
 const fields: FormField<Face>[] = [
-  { name: 'workFaceName', label: '名称：' },
+  { name: 'workFaceName', label: '名称：', props: { required: true } },
   { name: 'workFaceProject', label: '项目：' },
   { name: 'dc', label: '有无断层：', kind: 'buttons', choices: choicesOf(['1', '有'], ['0', '无']), start: '1' },
   { name: 'zxcd', label: '走向长度：', kind: 'number', unit: '米' },
