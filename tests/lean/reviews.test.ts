@@ -115,6 +115,9 @@ test('a reviewer without a level can read a report, but not approve it', async (
   await field('审批意见').fill('不行')
   await button('驳回').click()
   await toasted('驳回成功')
+  await card('提案').first().click()
+  await button('驳回').click()
+  await toasted('审批意见不能为空')
 })
 
 test('a proposal that was decided elsewhere, or by a lost answer, is not offered again', async () => {

@@ -97,7 +97,7 @@ export function useReview(confirms?: number) {
     confirm: (action: string, message: string, fields: object) =>
       decide(action, { id, empNo, level: level.value, ...fields }, message),
     reject(action: string) {
-      if (!sameText(level.value, confirms) && !comment.value.trim()) return toast('审批意见不能为空')
+      if ((!level.value || scores.value) && !comment.value.trim()) return toast('审批意见不能为空')
       return decide(action, { id, empNo, auditNote: comment.value }, '驳回成功')
     },
   })
