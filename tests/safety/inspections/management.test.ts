@@ -84,7 +84,7 @@ test('deadlines are moved once, by the right people, and moved back after a refu
   await screen().getByLabelText('员工号').fill('4711')
   await button('查询').click()
   await toasted('该员工不存在！')
-  await screen().getByLabelText('员工号').fill('10005')
+  await screen().getByLabelText('员工号').fill('100 05')
   await button('查询').click()
   await pickDay('结束时间')
   await button('延期').click()
