@@ -207,7 +207,7 @@ export default (company: Company) => {
     if (typeof found === 'string') return refuse(found)
     if (found.paymentId !== sent.paymentId || found.userName !== sent.userName) return refuse('员工信息与退款信息不符')
     const { telephone = '', checkOutTime, refundReason, orderNubmer } = sent
-    if (telephone.trim().length !== 11) return refuse('请填写正确手机号')
+    if (refundType !== '4' && telephone.trim().length !== 11) return refuse('请填写正确手机号')
     // For a vehicle card, the user can enter another bank card of his own.
     const card = refundType === '3' && found.userCode === employee() ? orderNubmer : found.orderNubmer
     if (!card) return refuse('请联系劳资员添加银行卡信息')
