@@ -34,6 +34,8 @@ export function useReportPhotos(photos: Ref<Photo[]>, eid: () => string | undefi
     { flush: 'sync' },
   )
   const { saveRecord, upload } = usePhotoUpload(() => photos.value)
+  // The report exists already: whoever leaves with new photos is asked.
+  if (!isNew) void saveRecord('', async () => ({ ok: true }))
   return reactive({
     list,
     stored,
