@@ -81,14 +81,18 @@ test('a planned item is failed, done again and passed by both confirmers', async
   }
 })
 
+async function fillIn(method: string) {
+  await screen().getByLabelText('保养方式').fill(method)
+  await screen().getByLabelText('保养参与人').fill('马建军')
+  await takePhoto('保养图片')
+}
+
 test('a result whose answer was lost is not offered again, and a corrected one is not reported as saved', async () => {
   const company = await startApp({ page: at('precise-list'), as: '10014' })
   await typeMachine('ZJ-0407')
   await tap('主轴')
   await shows('ZJ-0407')
-  await screen().getByLabelText('保养方式').fill('打表检查')
-  await screen().getByLabelText('保养参与人').fill('马建军')
-  await takePhoto('保养图片')
+  await fillIn('打表检查')
   const lost = loseNext('insertProductMaintResult', company)
   await button('发起确认').click()
   await lost()
@@ -98,6 +102,26 @@ test('a result whose answer was lost is not offered again, and a corrected one i
   await toasted('该项目已经提交')
   await button('返回').click()
   await expect.poll(() => card('主轴').elements().length).toBe(1)
+})
+
+test('a result that was lost does not count because a colleague has submitted another of its group', async () => {
+  const company = await startApp({ page: at('period-list'), as: '10014' })
+  const plan = planOf(company, 'ZJ-0407', 2)
+  plan.started = true
+  await typeMachine('ZJ-0407')
+  await tap('擦洗机身')
+  await fillIn('擦洗')
+  const lost = loseNext('insertProductMaintResult')
+  await button('发起确认').click()
+  await lost()
+  plan.items[1]!.result = { id: 'other', status: 2, employeeNo: '10017' }
+  await button('返回').click()
+  await expect.element(card('补齐')).not.toBeInTheDocument()
+  await tap('擦洗机身')
+  await fillIn('擦洗')
+  await button('发起确认').click()
+  await agree('没有收到答复')
+  await toasted('请等待管理员正在确认！')
 })
 
 test('a periodic plan is started and scored', async () => {
