@@ -127,7 +127,7 @@ export function confirm(company: Company, contract: Contract, date?: Date) {
     processCode: 'XSHT',
     billNo: no,
     title: `${customer.name}钢材购销合同`,
-    summary: `${lines.length} 项物料，合同金额 ${head.moneySum} 元`,
+    summary: `${customer.name}，${lines.length} 项物料，合同金额 ${head.moneySum} 元`,
     amount: amountOf(contract),
     from: owner,
     chain: ['10002', '10003'],
