@@ -65,7 +65,7 @@ test('only what is ticked and on screen is decided; a lost decision keeps the ti
   net.answer = loseAnswer(company, 'batchApprove')
   await button('不通过').click()
   await agree('确定审批不通过吗？')
-  await agree('列表已更新')
+  await expect.element(button('批量选择')).toBeVisible()
   expect(items()).toBe(0)
 })
 
