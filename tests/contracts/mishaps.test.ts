@@ -72,7 +72,7 @@ test('a mail is sent once to each address, and the list shows it though the answ
   await tick(no)
   await button('发送邮件').click()
   await take('选择收件人', '青峰煤矿')
-  await refuse('已经生效。确定再次提交？')
+  await refuse('很可能已经生效')
   expect(sent('sendmail')).toMatchObject([{ ids: 'a@mine.example' }])
 })
 

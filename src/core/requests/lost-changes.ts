@@ -118,7 +118,7 @@ export function repeatQuestion({ time: ms, name, counted }: LostChange) {
   const today = time.toDateString() === new Date().toDateString()
   // Without the library for dates, which the login page would have to load.
   const when = (today ? '' : `${time.getMonth() + 1}月${time.getDate()}日`) + time.toTimeString().slice(0, 5)
-  return `${when}${name}${counted ? '已经生效' : '没有收到答复，可能已经成功'}。确定再次提交？`
+  return `${when}${name}${counted ? '很可能已经生效' : '没有收到答复，可能已经成功'}。确定再次提交？`
 }
 
 /**
