@@ -5,7 +5,7 @@ import { findWindow, openWindow, topWindow } from '@/phone/windows'
 import { waitingFor } from '../../sandbox/approvals/flow'
 import { refuse } from '../../sandbox/company'
 import { net, screen, signIn, startApp } from '../app'
-import { agree, answer, approve, away, button, loaded, sent, titled, toasted } from '../hands'
+import { agree, answer, approve, away, button, loaded, loseNext, sent, shows, titled, toasted } from '../hands'
 
 const inbox = (serviceId: string, title = '待办') => ({ page: 'approve/approve-list-c', params: { title, serviceId } })
 const tasks = () => screen().getByRole('button', { name: /^.+ \d{4}-\d\d-\d\d/ })
@@ -285,6 +285,17 @@ test('a batch sends no task again that may have been approved', async () => {
   await agree('其余 3 项没有提交')
   expect(new Set(decided).size).toBe(3)
   expect(decided).toHaveLength(3)
+})
+
+test('a batch sees in the list that a task has passed whose answer was lost', async () => {
+  const company = await startApp(inbox('HTSX'))
+  await expect.element(tasks().nth(2)).toBeInTheDocument()
+  await button('批量选择').click()
+  loseNext('updateAuditType', company)
+  await button('同意').click()
+  await agree('个事项')
+  await shows('暂时没有审批事项。')
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
 })
 
 test('a batch answers 返回, and its progress does not replace that', async () => {

@@ -6,8 +6,16 @@ import { play, prepare } from '@/phone/sound'
 import { startWaiting } from '@/phone/waiting'
 import { nameOfTask, type Task, taskParams } from './records'
 
-/** Approves tasks one by one and reports the failures. Returns true if the list must be reloaded. */
-export async function agreeToAll(tasks: Task[], processCode: string, period: { year: string; month: string }) {
+/**
+ * Approves tasks one by one and reports the failures. `touch` tells the list which task it is about. Returns true if the
+ * list must be reloaded.
+ */
+export async function agreeToAll(
+  tasks: Task[],
+  processCode: string,
+  period: { year: string; month: string },
+  touch: (task: Task) => void,
+) {
   if (!tasks.length) return void alert('请选择您要待审批的事项')
   if (!(await confirm(`您勾选了【${tasks.length}】个事项，确定审批通过吗？`))) return
   prepare('js/1.mp3')
@@ -21,6 +29,7 @@ export async function agreeToAll(tasks: Task[], processCode: string, period: { y
   try {
     for (const [at, task] of tasks.entries()) {
       wait.tell(`正在审批 ${at + 1}/${tasks.length}`)
+      touch(task)
       const { sumApply: auditNum, equiPmentNo: _, ...fields } = taskParams(task, processCode, period)
       const reply = await main.change(
         'processinfo/updateAuditType',
