@@ -19,7 +19,7 @@ test('collected payments are added up, and need an amount', async () => {
   await openPage({ page: 'static/refeed-money' })
   await shows('205000.5')
   await button('添加').click()
-  for (const nothing of [' ', '0', '5。5']) {
+  for (const nothing of [' ', '0', '5,5']) {
     await field('金额').fill(nothing)
     await button('确定').click()
     await toasted('请填写正确的数值')
