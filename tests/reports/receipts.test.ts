@@ -105,17 +105,26 @@ test('a receipt leaves the list though its answer was lost', async () => {
   expect(rows()).toBe(10)
 })
 
-test('what was received in part stays in the list, and is not received again after a lost answer', async () => {
+test.for([
+  ['接收成功', false],
+  ['列表已更新，请核对后再操作', true],
+] as const)('what was received in part is not received again after a lost answer: %s', async ([message, dead]) => {
   const company = await startApp({ page: 'service/xfreceive', as: '10004' })
   await page.getByPlaceholder('接收数量').first().fill('4')
+  let isDead = dead
   net.answer = async (request) => {
-    if (request.url.includes('updateDocument')) return Response.error()
+    if (isDead || request.url.includes('updateDocument')) return Response.error()
     const reply = await (await company.fetch(request)).json()
     reply.beans[0].QTY_COMP = 6
     return Response.json(reply)
   }
   await button('接收').click()
-  await agree('接收成功')
+  if (dead) {
+    await toasted('网络连接失败，请重新尝试一下')
+    isDead = false
+    await button('接收').click()
+  }
+  await agree(message)
   await expect.element(page.getByPlaceholder('接收数量').first()).toHaveValue('')
 })
 

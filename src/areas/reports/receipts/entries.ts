@@ -1,9 +1,9 @@
-import { computed, shallowRef } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { changeByGet, made, networkFailure, type Reply } from '@/core/backends'
 import { alert, confirm } from '@/phone/dialogs'
 import { startWaiting } from '@/phone/waiting'
 import { type Ticked, useRowEntries } from '@/ui/lists/entries'
-import type { Paging } from '@/ui/lists/paging'
+import { contentOf, type Paging } from '@/ui/lists/paging'
 import type { Turning } from './turning'
 
 /** The user's entries for a row. */
@@ -110,6 +110,17 @@ export function useEntries<T>(
     void alert('列表已有变化，请核对后再提交')
     return false
   }
+  /** Lines whose answer was lost while the list could not be read: if they have changed later, they were received. */
+  let unclear: Line<T>[] = []
+  watch(
+    () => pages.rows,
+    (rows) => {
+      for (const line of unclear) {
+        const now = rows.find((row) => key(row) === line.key)
+        if (now && contentOf(now) !== contentOf(line.row)) changes.delete(line.key)
+      }
+    },
+  )
   /** After a lost answer: the server has made the change if every line is gone, or has changed. */
   async function earlier(lines: Line<T>[]): Promise<Reply | 'unclear' | undefined> {
     await pages.refresh()
@@ -156,6 +167,7 @@ export function useEntries<T>(
           // Later failures are told together with what has arrived.
           ...(arrived && { failure: false, refusal: false }),
         })
+        unclear = reply.lost && !reply.unsent ? lines : []
         if (!reply.ok) break
         arrived += lines.length
         rest -= lines.length
