@@ -232,6 +232,8 @@ export function useWindow<P extends Params = Params>() {
     finish(text?: string, event?: string, detail?: unknown) {
       toast(text)
       if (event) fire(own.opener, event, detail)
+      // The question whether to leave may still be open, if the answer was slow.
+      own.leaving = false
       return leave(own)
     },
     /** Closes at once, without the hooks. */

@@ -104,6 +104,24 @@ test('a question stays with its page when a push message opens another one', asy
   expect(await unanswered).toBe(false)
 })
 
+test('a page whose save has succeeded closes, also while it asks whether to leave', async () => {
+  await startApp({ page: blank })
+  let saved = false
+  let finish = async () => {}
+  const Form = defineComponent(() => {
+    const own = useWindow()
+    own.beforeBack(() => (saved ? undefined : '还没有保存。确定离开？'))
+    finish = own.finish
+    return () => h(Page, { title: '表单' })
+  })
+  openWindow('form', {}, code(Form))
+  await button('返回').click()
+  await expect.element(page.getByText('还没有保存')).toBeVisible()
+  saved = true
+  await finish()
+  expect(windows.length).toBe(1)
+})
+
 test('the same message shown twice stands its full time twice', async () => {
   await startApp({ page: blank })
   const controls = await import('@/phone/screen/dialog-controls')

@@ -55,7 +55,7 @@ export const TextField = {
       inputmode,
       type: computed(() => figure.value?.type ?? props.type),
       formatter: computed(
-        () => props.formatter ?? (/numeric|decimal/.test(inputmode.value ?? '') ? narrow : undefined),
+        () => props.formatter ?? (figure.value || /numeric|decimal/.test(inputmode.value ?? '') ? narrow : undefined),
       ),
       placeholder: computed(() => {
         const isTyped = props.label && !props.readonly && !props.disabled
