@@ -31,6 +31,7 @@ const plain = (text: string) =>
   text
     .replace(/-{6}\w+|blob:\S+|[\da-f]{32}|[\da-f]{8}-[\da-f-]{27}|localhost(:|%3A)\d+/g, '…')
     .replace(/[\s\p{C}\ufffd]+/gu, ' ')
+    .trim()
     .slice(0, 2000)
 const nameOf = (one: HTMLElement) =>
   plain(one.ariaLabel || (one as HTMLInputElement).labels?.[0]?.textContent || one.textContent || '').slice(0, 30)
@@ -109,7 +110,8 @@ async function tryPage(depth = 0) {
     if (!(await attempt(() => (types ? step(nameOf(field), fill) : tap(field))))) return
   }
   for (const name of new Set(buttons(page()).map(nameOf))) {
-    const button = buttons(page()).find((one) => nameOf(one) === name)
+    // It may add meanwhile how many rows are ticked.
+    const button = buttons(page()).find((one) => nameOf(one).replace(/\d+条$/, '') === name)
     if (button && !/返回|查询/.test(name) && !(await attempt(() => tap(button)))) return
   }
 }
