@@ -69,6 +69,21 @@ test('only what is ticked and on screen is decided; a lost decision keeps the ti
   expect(items()).toBe(0)
 })
 
+test('what a lost decision has passed is among the approved items once the line is back', async () => {
+  const company = await startApp({ page: 'service/oa-approve-list' })
+  await button('批量选择').click()
+  const lost = loseAnswer(company, 'batchApprove')
+  net.answer = async (request) => (await lost(request)) ?? reply({ getList: 'lost' })(request)
+  await button('通过').click()
+  await agree('确定审批通过吗？')
+  await toasted(failure)
+  net.answer = undefined
+  await page.getByText('点击刷新').click()
+  await agree('列表已更新')
+  await page.getByText('我已审批的').click()
+  await shows('QSD20260101')
+})
+
 test('an item opens in its own system, at the address meant for the employee', async () => {
   await startApp({ page: 'service/oa-approve-list' })
   const first = page.getByText('QSD20260101')
