@@ -33,9 +33,13 @@ export const toText = (value: unknown) => String(value ?? '')
 export const orElse = (value: unknown, fallback: unknown) => toText(isEmpty(value) ? fallback : value)
 /** The date of a time such as "2026-03-01 08:30:00". */
 export const dateOf = (time: unknown) => toText(time).slice(0, 10)
-/** Turns full-width digits and signs of a Chinese keyboard into ASCII: "５。５" becomes "5.5". */
+/** Turns full-width digits and signs of a Chinese keyboard into ASCII: "５。５" becomes "5.5", "到付，另计" stays. */
 export const narrow = (typed: string) =>
-  typed.replace(/[０-９．，－＋]/g, (sign) => String.fromCharCode(sign.charCodeAt(0) - 0xfee0)).replace(/[。｡]/g, '.')
+  /\p{Script=Han}/u.test(typed)
+    ? typed
+    : typed
+        .replace(/[０-９．，－＋]/g, (sign) => String.fromCharCode(sign.charCodeAt(0) - 0xfee0))
+        .replace(/[。｡]/g, '.')
 /** Whether a text is an unambiguous number: "5500,5" and "1 200" are not. */
 export const isFigure = (typed: string) => /^[+-]?(\d+\.?\d*|\.\d+)$/.test(typed.trim())
 

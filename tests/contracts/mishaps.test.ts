@@ -115,14 +115,14 @@ test('编辑 shows a spinner, and opens the contract that was ticked last; a mis
 test('a changed customer is saved before a line is added; a text for the freight is kept', async () => {
   const company = await openCompany()
   const contract = contracts(company)[0]!
-  contract.fields.transFee = '到付'
+  contract.fields.transFee = '到付，另计'
   await openPage({ page: 'service/contract-query', company })
   await card(contract.no).click()
   await pick('客户编号：', '选择客户', '榆林东煤矿')
   await tab('物料信息')
   await button('添加物料单').click()
   await titled('添加合同物料信息')
-  expect(contract).toMatchObject({ customer: { code: 'K1001' }, fields: { transFee: '到付' } })
+  expect(contract).toMatchObject({ customer: { code: 'K1001' }, fields: { transFee: '到付，另计' } })
 })
 
 test.each(['edit-contract', 'edit-contract2'])(
