@@ -1,6 +1,6 @@
 import { computed, shallowRef, watch } from 'vue'
 import { changeByGet, made, networkFailure, type Reply } from '@/core/backends'
-import { alert, confirm } from '@/phone/dialogs'
+import { alert, confirm, toast } from '@/phone/dialogs'
 import { startWaiting } from '@/phone/waiting'
 import { type Ticked, useRowEntries } from '@/ui/lists/entries'
 import { contentOf, type Paging } from '@/ui/lists/paging'
@@ -56,14 +56,25 @@ export function useEntries<T>(
   pages: Paging<T> & { refresh(): Promise<void> },
   { key, full, stored, unticked = false, turning, reload }: Rules<T>,
 ) {
-  const { changes, of, enter, tick, fill, outcome } = useRowEntries(pages, key, (row: T): Entry => ({
-    ticked: false,
-    quantity: '',
-    note: '',
-    ...stored?.(row),
-  }))
+  const initial = (row: T): Entry => ({ ticked: false, quantity: '', note: '', ...stored?.(row) })
+  const { changes, of, enter, tick, fill, outcome } = useRowEntries(pages, key, initial)
+  /** The rows as they were when the user entered something. If one has changed since, he has to look at it again. */
+  const seen = new Map<string, string>()
+  const see = (row: T) => void seen.set(key(row), contentOf(row))
+  watch(
+    () => pages.rows,
+    (rows) => {
+      const changed = rows.filter((row) => changes.has(key(row)) && seen.get(key(row)) !== contentOf(row))
+      for (const row of changed) changes.delete(key(row))
+      if (changed.length) toast('内容已有变化，请核对后再操作')
+    },
+  )
+
   const text = (row: T) => String(full?.(row) ?? '').trim()
-  const tickWhole = (row: T, ticked: boolean) => tick(row, ticked, { quantity: ticked ? text(row) : '' })
+  function tickWhole(row: T, ticked: boolean) {
+    see(row)
+    tick(row, ticked, { quantity: ticked ? text(row) : '' })
+  }
   const lineOf = (row: T): Line<T> => ({
     row,
     key: key(row),
@@ -96,53 +107,50 @@ export function useEntries<T>(
     void alert(refuse(line))
   }
 
-  /** Reloads the rows. Returns false after an error, or if a row that the user has edited no longer exists. */
+  /** Reloads the rows. Returns false after an error, or if a row that the user has edited has changed or gone. */
   async function upToDate() {
     // After a failed query, the reload returns other rows than those that are shown.
     const { outdated } = pages
-    const edited = pages.rows.map(key).filter((one) => changes.has(one))
+    const edited = pages.rows.filter((row) => changes.has(key(row)))
     const wait = startWaiting('', true)
     await pages.refresh()
     wait.end()
     if (pages.state === 'failed') return false
-    const keys = pages.rows.map(key)
-    if (!outdated && edited.every((one) => keys.includes(one))) return true
+    if (!outdated && edited.every((row) => pages.rows.includes(row))) return true
     void alert('列表已有变化，请核对后再提交')
     return false
   }
-  /** Lines whose answer was lost while the list could not be read: if they have changed later, they were received. */
-  let unclear: Line<T>[] = []
-  watch(
-    () => pages.rows,
-    (rows) => {
-      for (const line of unclear) {
-        const now = rows.find((row) => key(row) === line.key)
-        if (now && contentOf(now) !== contentOf(line.row)) changes.delete(line.key)
-      }
-    },
-  )
-  /** After a lost answer: the server has made the change if every line is gone, or has changed. */
-  async function earlier(lines: Line<T>[]): Promise<Reply | 'unclear' | undefined> {
+  /** After a lost answer: what was entered for a line goes with the reload that shows it received. */
+  async function earlier(lines: Line<T>[]) {
     await pages.refresh()
-    if (pages.state === 'failed') return 'unclear'
-    return lines.some(({ row, changed }) => changed && pages.rows.includes(row)) ? undefined : made
+    return pages.state === 'failed' || lines.some((line) => changes.has(line.key)) ? 'unclear' : made
   }
 
   return {
     of,
     tick: tickWhole,
-    type: (row: T, typed: Partial<Entry>) =>
-      typed.quantity === undefined ? enter(row, typed) : fill(row, typed, ({ quantity }) => !!quantity.trim()),
-    /** Whether all rows are ticked that are shown. */
+    type(row: T, typed: Partial<Entry>) {
+      see(row)
+      if (typed.quantity === undefined) enter(row, typed)
+      else fill(row, typed, ({ quantity }) => !!quantity.trim())
+    },
+    /** Whether all rows are ticked that are shown, apart from those with a stored quantity. */
     all: computed({
-      get: () => shown().length > 0 && shown().every((row) => of(row).ticked),
-      // Rows that are ticked already keep their typed quantity.
-      set: (ticked) => shown().forEach((row) => of(row).ticked !== ticked && tickWhole(row, ticked)),
+      get: () =>
+        shown().some((row) => changes.has(key(row))) && shown().every((row) => of(row).ticked || initial(row).quantity),
+      // Rows that are ticked already keep their typed quantity, and what is stored stays or comes back.
+      set: (all) =>
+        shown().forEach((row) => {
+          const { ticked, quantity } = initial(row)
+          if (all && of(row).ticked) return
+          if (all && !quantity) tickWhole(row, true)
+          else tick(row, ticked, { quantity })
+        }),
     }),
-    /** The number of ticked rows, if some of them are on other pages. */
+    /** The number of rows that a receipt changes, if some of them are on other pages. */
     count: computed(() =>
       parts.value.some((lines) => !shown().includes(lines[0]!.row))
-        ? parts.value.flat().filter(({ ticked }) => ticked).length
+        ? parts.value.flat().filter(({ changed }) => changed).length
         : undefined,
     ),
     wrong,
@@ -167,7 +175,6 @@ export function useEntries<T>(
           // Later failures are told together with what has arrived.
           ...(arrived && { failure: false, refusal: false }),
         })
-        unclear = reply.lost && !reply.unsent ? lines : []
         if (!reply.ok) break
         arrived += lines.length
         rest -= lines.length
