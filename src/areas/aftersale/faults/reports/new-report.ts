@@ -1,5 +1,5 @@
 import { computed, reactive, type Ref, ref, watch } from 'vue'
-import { main, newest, notRefused, type Reply } from '@/core/backends'
+import { made, main, newest, notRefused } from '@/core/backends'
 import { session } from '@/core/session'
 import { sameText, toText } from '@/core/values'
 import type { Photo } from '@/phone/camera/pictures'
@@ -168,11 +168,11 @@ export function useNewReport(values: Values<ReportEntries>, items: Ref<Item[]>, 
   return reactive({ requests, hasStrays, refused: draft.refused, customerState, askCustomer, put, endDraft })
 }
 
-/** Finds the report in the engineer's list, if a new one was saved although its answer was lost. */
-export async function findReport({ warrantyBillId, customerName }: Values<ReportEntries>): Promise<Reply | undefined> {
+/** Finds a new report whose answer was lost in the engineer's list; `unclear` if it may be on the next page. */
+export async function findReport({ warrantyBillId, customerName }: Values<ReportEntries>) {
   const fields = { limit: 10, pageNumber: 1, fuzzyQuery: customerName }
-  const reply = await main.read<ReportRow>('app/ExceptionInfo/getList', fields)
-  if (!reply.ok) return { ...reply, lost: true } as Reply
-  const found = reply.beans?.find((row) => sameText(row.WARRANTY_BILL_ID, warrantyBillId))
-  return found && { ...reply, bean: { eid: found.EID, transNo: found.transNo } }
+  const { ok, beans = [] } = await main.read<ReportRow>('app/ExceptionInfo/getList', fields)
+  const found = beans.find((row) => sameText(row.WARRANTY_BILL_ID, warrantyBillId))
+  if (found) return { ...made, bean: { eid: found.EID, transNo: found.transNo } }
+  return ok && beans.length < fields.limit ? undefined : 'unclear'
 }
