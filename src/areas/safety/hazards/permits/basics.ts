@@ -52,8 +52,11 @@ export function useBasics(earlier: boolean) {
     if (form.start > form.end) return '施工结束时间不能大于开始时间'
     if (!form.jobDescription) return '请输入工作描述!'
   }
-  /** The server stores an outside unit only together with an outside guardian; approvers would see 本部门 instead. */
-  const hidesWorkers = () => form.guardianSide === own && form.workerSide === outside
+  /** Approvers read the guardian's side as that of the workers, and the unit that is sent with him as theirs. */
+  const hidesWorkers = () =>
+    form.workerSide === outside
+      ? guardian().partyTheThirdDeptName !== form.workerParty
+      : form.workerSide === own && form.guardianSide === outside
   /** What is still missing for the whole application. */
   function missing() {
     if (!form.jobDescription) return '请输入工作描述!'
