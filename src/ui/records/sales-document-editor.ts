@@ -41,23 +41,27 @@ export function useHeadSaving({ form, withLines, key, stored, actions, toSend, t
   const number = () => form.values[key] ?? ''
   const ready = takesLines ?? (() => !!number())
 
-  /** The answer to the last save was lost. */
+  /** The answer to a save was lost: the server may have what was sent, also if the old values are back on the page. */
   let lost = false
+  const changed = () => form.changed || lost
 
   form.saved()
   if (withLines) {
     useReloadsOpener()
     // The document is in the list with its lines, so its head would pass for saved, too.
     beforeBack(() => {
-      if (number() && form.changed)
-        return `基本信息的修改${lost ? '可能' : ''}还没有保存，离开后需要重新填写。确定离开？`
+      if (!number() || !changed()) return
+      return lost
+        ? '上次提交没有收到答复，保存的基本信息可能与页面不一致。确定离开？'
+        : '基本信息的修改还没有保存，离开后需要重新填写。确定离开？'
     })
   }
 
   async function save() {
     const known = !!stored || !!number()
     const reply = await changeByGet(known ? actions.update : actions.insert, toSend(known))
-    lost = reply.lost
+    // Neither a refusal nor an unsent request tells what became of an earlier one.
+    lost = !reply.ok && (lost || (reply.lost && !reply.unsent))
     if (!reply.ok) return false
     if (!known) form.values[key] = reply.returnMessage
     form.saved()
@@ -73,5 +77,5 @@ export function useHeadSaving({ form, withLines, key, stored, actions, toSend, t
     else await finish(success)
     return ready()
   }
-  return { number, save, saveForLine, success }
+  return { number, changed, save, saveForLine, success }
 }

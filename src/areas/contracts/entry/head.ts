@@ -6,7 +6,7 @@ import { toText } from '@/core/values'
 import { confirm } from '@/phone/dialogs'
 import { choicesOf, type FormField, listOf, useForm } from '@/ui/fields/form'
 import { useHeadSaving } from '@/ui/records/sales-document-editor'
-import { customersOf } from '@/ui/records/sales-documents'
+import { customersOf, personOf } from '@/ui/records/sales-documents'
 import type { Contract } from '../records'
 import { linesOf } from '../requests'
 
@@ -52,6 +52,7 @@ const fieldsOf = (cards: boolean, stored?: Partial<Contract>): FormField<Contrac
     name: 'customerCode',
     search: customersOf('pricehead/getCustomer'),
     fills: Object.fromEntries(fromCustomer.map((name) => [name, name])),
+    after: personOf('planStation', stored),
     ...(cards
       ? { label: '客户编号：', missing: '请先选择客户', props: { placeholder: '点击选择客户' } }
       : { label: '客户：', props: { take: 'confirm', required: true } }),

@@ -6,7 +6,7 @@ import type { Choice } from '@/ui/fields/choices'
 import { type FormField, infoOf, type Values } from '@/ui/fields/form'
 import { joined, naming } from '@/ui/lists/actions'
 import type { InfoField } from '@/ui/records/info'
-import { auditState, customersOf } from '@/ui/records/sales-documents'
+import { auditState, customersOf, personOf } from '@/ui/records/sales-documents'
 import type { Column } from '@/ui/tables/table'
 import type { Definition } from '../definition'
 import type { Quotation, QuotationLine } from '../records'
@@ -25,6 +25,7 @@ interface Customer {
 /** Takes over the customer's contact data. Missing data keeps what was typed, but not the data of another customer. */
 function takesKnownContact(stored?: Partial<Quotation>) {
   const brought = { ...stored }
+  const changePerson = personOf('linkman', stored)
   return (values: Values<Quotation>, row: Customer) => {
     const another = !sameText(brought.customerCode, row.customerCode)
     for (const [name, from] of Object.entries(contact) as [keyof typeof contact, keyof Customer][]) {
@@ -32,6 +33,7 @@ function takesKnownContact(stored?: Partial<Quotation>) {
       else if (another && sameText(values[name], brought[name])) values[name] = ''
     }
     brought.customerCode = row.customerCode
+    changePerson(values)
   }
 }
 
@@ -52,6 +54,7 @@ const headFields = (cards: boolean, stored?: Partial<Quotation>): FormField<Quot
       : {
           label: '客户：',
           fills: { ...customer, ...contact },
+          after: personOf('linkman', stored),
           props: { take: 'confirm', keeps: true, required: true },
         }),
   },
