@@ -1,4 +1,4 @@
-import { reactive, ref } from 'vue'
+import { onScopeDispose, reactive, ref } from 'vue'
 import { alert, toast } from '@/phone/dialogs'
 import { pickFile } from '@/phone/camera/pickers'
 import { downloadFile } from '@/phone/files'
@@ -37,18 +37,23 @@ export async function downloadFrom(folder: string, path: unknown, name?: string)
  */
 export function usePhotoUpload(photos: () => { file: File }[]) {
   const steps = useTwoSteps('照片还没有上传，离开后需要重新添加。确定离开？', () => photos().length > 0)
+  let stop: AbortController | undefined
+  // Whoever leaves has agreed to that.
+  onScopeDispose(() => stop?.abort('已停止上传'), true)
   return {
     saveRecord: steps.first,
     /** Shows a refusal as `refused`. After a lost answer, `earlier` may find out whether the photos are stored. */
     upload: (action: string, fields: Fields, refused: string, earlier?: Options['earlier']) =>
       steps.second(() => {
         const parts = Object.fromEntries(photos().map(({ file }, at) => [at, file]))
+        stop = new AbortController()
         return main.change(
           action,
           { ...parts, ...fields },
           {
             body: 'multipart',
             timeout: false,
+            stop,
             idempotent: true,
             waiting: photos().length ? '正在上传照片' : true,
             reply: 'any',

@@ -33,9 +33,11 @@ let answered: { window?: PhoneWindow; top?: PhoneWindow } | undefined
 /** To be called when a request of this window has been answered, right before its page goes on. */
 export function goesOn(window?: PhoneWindow) {
   answered = { window, top: topWindow() }
-  // All steps up to the next request are over before any timer.
-  setTimeout(() => (answered = undefined))
+  // All steps up to the next request are over before any timer, but a tap may come before that.
+  setTimeout(forgetAnswer)
 }
+const forgetAnswer = () => void (answered = undefined)
+addEventListener('click', forgetAnswer, true)
 
 /** The window that a request started now belongs to; undefined for the whole app. */
 export function currentWindow() {

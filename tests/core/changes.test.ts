@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { main, type Options, type Row } from '@/core/backends'
-import { useFirstSent } from '@/core/requests/lost-changes'
 import { store } from '@/phone/store'
 import { waits } from '@/phone/waiting'
 import { fire, goBack, openWindow, topWindow, useWindow } from '@/phone/windows'
@@ -67,24 +66,6 @@ test.each([
   await button('提交').click()
   if (asks) await refuse('提交的“录入”没有收到答复')
   await expect.poll(() => count('x/insert')).toBe(asks ? 0 : 1)
-})
-
-test('a new record keeps the name that was sent first, until an answer arrives', async () => {
-  const asFirstSent = useFirstSent()
-  const names: string[] = []
-  const send = (kind: string, entries: string[], reply: { ok?: true; lost?: true; unsent?: true }) =>
-    asFirstSent(kind, entries, async (about, isRepeat) => {
-      names.push(isRepeat ? `${about} again` : about)
-      return { ok: false, lost: false, returnMessage: '', ...reply }
-    })
-  await send('topic', ['甲', 'x'], { lost: true, unsent: true })
-  await send('topic', ['乙', 'x'], { lost: true })
-  await send('topic', ['丙', 'x'], { lost: true })
-  await send('topic', ['乙', 'y'], { lost: true, unsent: true })
-  await send('proposal', ['丁'], { ok: true })
-  await send('topic', ['乙', 'x'], { ok: true })
-  await send('topic', ['戊'], { ok: true })
-  expect(names).toEqual(['topic 甲', 'topic 乙', 'topic 乙', 'topic 乙', 'proposal 丁', 'topic 乙 again', 'topic 戊'])
 })
 
 test('a lost answer is no failure if the page finds out that the change was made', async () => {

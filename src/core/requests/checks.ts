@@ -25,23 +25,31 @@ function reasonToLook(window?: PhoneWindow) {
 async function sendChecked({ address, fields, request: { options, window }, ask, question }: Guarded) {
   const stillHis = sameUser()
   const { failure = networkFailure, earlier, idempotent = isIdempotent(address.pathname) } = options
-  const change = identify(address.pathname, fields, window, options.about)
+  const change = identify(address.pathname, fields, window, options)
   const name = nameOfChange(window?.title)
+  async function lookUp() {
+    try {
+      return earlier ? await within(window, earlier) : 'unclear'
+    } catch (error) {
+      // The page could not read the answer.
+      reportError(error)
+      return 'unclear'
+    }
+  }
 
   const reason = await reasonToLook(window)
   toast(reason)
   if (reason) return unsent(reason)
   const lost = idempotent ? undefined : lostChange(change)
-  const outcome = lost && (earlier ? await within(window, earlier) : 'unclear')
+  const outcome = lost && (await lookUp())
   if (outcome === 'unclear') {
     if (!(await question(() => confirm(repeatQuestion(lost!), { title: '确认信息' })))) return unsent()
   } else if (outcome) {
     if (outcome.lost) return outcome
     noteOutcome(change, outcome)
-    if (lost!.content === change.content || !outcome.ok) return outcome
-    const hint = options.about ? '，以当时的内容为准' : '。刚才修改的内容没有提交，如有需要请再次提交'
-    await question(() => alert(`上一次提交已经保存${hint}`))
-    return options.about ? outcome : unsent()
+    if (lost!.content !== change.content && outcome.ok)
+      await question(() => alert('上一次提交已经保存，以当时的内容为准'))
+    return outcome
   }
   // Another tab may have signed in somebody else meanwhile.
   if (!stillHis()) return unsent()
@@ -50,7 +58,7 @@ async function sendChecked({ address, fields, request: { options, window }, ask,
   let { reply, tell } = await ask()
   const isLost = reply.lost && !reply.unsent
   if (isLost) {
-    const found = earlier && (await within(window, earlier))
+    const found = await lookUp()
     if (found && found !== 'unclear' && !found.lost) reply = found
     else {
       changeEnded(reply, window)

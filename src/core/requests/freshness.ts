@@ -3,10 +3,10 @@ import { alert, toast } from '@/phone/dialogs'
 import { currentWindow, type Manner, within } from '@/phone/owner'
 import { type Action, lastAction } from '@/phone/screen/action'
 import { contentAppeared } from '@/phone/screen/double-tap'
+import { onReturn } from '@/phone/screen/return'
 import { isSeen, windowKey } from '@/phone/screen/stack'
 import { waits } from '@/phone/waiting'
 import type { PhoneWindow } from '@/phone/windows'
-import { noteCounted } from './lost-changes'
 import { networkFailure } from './request'
 
 // After a change, the open pages may show outdated data. `useRecord` and `usePaging` register here, so that no page has
@@ -48,6 +48,7 @@ interface Shown {
 const all = shallowReactive(new Set<Shown>())
 const shownIn = (window?: PhoneWindow) => [...all].filter((shown) => window && shown.window?.key === window.key)
 const miss = (shown: Shown, change: Change) => Object.assign(shown, { missed: [...shown.missed, change], failed: '' })
+const missEverywhere = (change: Change) => all.forEach((shown) => miss(shown, change))
 
 /** Whether a page is this one, or was opened from it. */
 const belongsTo = (own: PhoneWindow | undefined, page?: PhoneWindow): boolean =>
@@ -60,9 +61,10 @@ const isDoubtful = ({ window, known, failed, missed }: Shown) =>
 export function changeEnded({ ok, lost }: { ok: boolean; lost: boolean }, window?: PhoneWindow) {
   // A refusal may mean that a colleague was faster. A user who has left the page meanwhile may already be deciding on
   // what the change has made outdated.
-  const change = { by: ok && !window?.closed ? window : undefined, lost: lost ? window : undefined }
-  for (const shown of all) miss(shown, change)
+  missEverywhere({ by: ok && !window?.closed ? window : undefined, lost: lost ? window : undefined })
 }
+// After a night, the open pages show what was true yesterday.
+onReturn(() => missEverywhere({}))
 
 /**
  * What a reload has brought: `moved` means a changed record, on which the user can no longer decide, and `refusal` is
@@ -123,7 +125,6 @@ export function useFreshness(reload: (manner: Manner) => unknown, decided?: Show
     const expected = missed.some(({ by }) => belongsTo(own, by))
     if (!expected || hadFailed) shown.during = lastAction()
     const lost = missed.find((change) => belongsTo(own, change.lost))?.lost
-    if (lost && decided?.(false)) noteCounted(lost)
     // He is about to tap again, and there may be another row in that place now.
     if (decided && lost?.key === own?.key) void (decided(true) || alert('列表已更新，请核对后再操作'))
     else if (brought === 'moved' && !expected) {

@@ -2,6 +2,7 @@ import { type Action, clock, lastAction } from '@/phone/screen/action'
 import type { PhoneWindow } from '@/phone/windows'
 import { store } from '@/phone/store'
 import type { Reply } from './replies'
+import type { Options } from './request'
 import { session } from '../session'
 
 // Changes whose answer was lost: the server may have made them, so the user is asked before he sends one again. They
@@ -11,6 +12,7 @@ import { session } from '../session'
 interface Identity {
   /** Its effect, if it can exist only once (see `about` in `backends.ts`). */
   about?: string
+  single?: boolean
   /** The action with what was entered. */
   content: string
   /**
@@ -55,18 +57,21 @@ let opened = 0
 export const startRecord = (window: PhoneWindow, record: object = { opened: ++opened }) =>
   void records.set(window.key, contentOf(record))
 const pageKey = ({ key }: PhoneWindow) => ` ${run} ${key} ${records.get(key)}`
-export const identify = (action: string, fields: object, window?: PhoneWindow, about?: string): Identity => ({
+export const identify = (
+  action: string,
+  fields: object,
+  window?: PhoneWindow,
+  { about, single }: Options = {},
+): Identity => ({
   about,
+  single,
   content: `${action} ${contentOf(fields)}`,
-  page: window && action + pageKey(window),
+  page: window && (single ? '' : action) + pageKey(window),
 })
-/** To be called when a list shows the effect of what was sent from this page. */
-export function noteCounted(window: PhoneWindow) {
-  write(stored().map((one) => (one.page?.endsWith(pageKey(window)) ? { ...one, counted: true } : one)))
-}
 function isSame(a: Identity, b: Identity) {
-  if (a.about || b.about) return a.about === b.about
-  return a.content === b.content || (!!a.page && a.page === b.page)
+  const onePage = !!a.page && a.page === b.page
+  if (a.about || b.about) return a.about === b.about || (!!a.single && onePage)
+  return a.content === b.content || onePage
 }
 
 /**
@@ -119,26 +124,4 @@ export function repeatQuestion({ time: ms, name, counted }: LostChange) {
   // Without the library for dates, which the login page would have to load.
   const when = (today ? '' : `${time.getMonth() + 1}月${time.getDate()}日`) + time.toTimeString().slice(0, 5)
   return `${when}${name}${counted ? '很可能已经生效' : '没有收到答复，可能已经成功'}。确定再次提交？`
-}
-
-/**
- * For a new record that `about` can name only by what was entered. If the user corrects that after a lost answer, it is
- * still the same record: until an answer arrives, this page goes on naming it as it was first sent.
- *
- *     const asFirstSent = useFirstSent()
- *     const reply = await asFirstSent('topic', [name], (about) => main.change('topics/insert', { name }, { about }))
- *
- * The first entry names the record. `isRepeat` tells whether all of them are the same as then.
- */
-export function useFirstSent() {
-  const unanswered = new Map<string, unknown[]>()
-  return async (kind: string, entries: unknown[], send: (about: string, isRepeat: boolean) => Promise<Reply>) => {
-    const first = unanswered.get(kind) ?? entries
-    const isRepeat = first !== entries && entries.every((one, at) => one === first[at])
-    const reply = await send(`${kind} ${first[0]}`, isRepeat)
-    if (reply.unsent) return reply
-    if (reply.lost) unanswered.set(kind, first)
-    else unanswered.delete(kind)
-    return reply
-  }
 }

@@ -36,6 +36,8 @@ export interface Options {
    * By default a repeat is a change with the same entries, or after a lost answer any from the same page.
    */
   about?: string
+  /** With `about`: the page makes one such record only. Sent again from it, it is a repeat, also under another name. */
+  single?: boolean
   /**
    * Sending the change twice has the same effect as sending it once: then nobody is asked. By default true for actions
    * that are called `update`, `edit` or `delete`.

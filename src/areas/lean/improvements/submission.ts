@@ -1,6 +1,5 @@
 import { reactive, watch } from 'vue'
 import { main, type Reply, type Row } from '@/core/backends'
-import { useFirstSent } from '@/core/requests/lost-changes'
 import { session } from '@/core/session'
 import { sameText } from '@/core/values'
 import { alert, confirm, toast } from '@/phone/dialogs'
@@ -54,7 +53,6 @@ const kept = 2
  * `read` is the action that returns the stored record.
  */
 export function useUpload(read: string, draftId?: string) {
-  const asFirstSent = useFirstSent()
   return async (action: string, name: string, fields: Row, photos: (File | undefined)[], waiting?: string) => {
     const { id, auditId, genEmp: empNo } = fields
     // That a draft exists does not show whether its changes have arrived.
@@ -70,10 +68,9 @@ export function useUpload(read: string, draftId?: string) {
       return drafts.beans?.some((one) => sameText(one.id, id)) ? undefined : found
     }
     // By its name, since a new page has another number for the same record.
-    return asFirstSent(`${action} ${auditId}`, [name, JSON.stringify(fields), ...photos], (about, isRepeat) => {
-      const options = { about, idempotent, ...(isRepeat && !idempotent && { earlier }), ...(waiting && { waiting }) }
-      return upload(action, photos, fields, { 0: photosNotStored }, options)
-    })
+    const about = `${action} ${auditId} ${name}`
+    const options = { about, single: true, idempotent, ...(!idempotent && { earlier }), ...(waiting && { waiting }) }
+    return upload(action, photos, fields, { 0: photosNotStored }, options)
   }
 }
 
