@@ -52,6 +52,11 @@ export async function choose(label: string, choice: string | RegExp) {
   await page.getByRole('option', { name: choice, exact: true }).first().click()
 }
 
+/** Goes back, although that loses something. */
+export async function leave(loss: string) {
+  await button('返回').click()
+  await answer(loss, '是')
+}
 /** Waits for a dialog with this text, and taps one of its buttons. */
 export async function answer(text: string, name: string) {
   const dialog = page.getByRole('dialog').filter({ hasText: text })

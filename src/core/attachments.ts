@@ -36,7 +36,7 @@ export async function downloadFrom(folder: string, path: unknown, name?: string)
  *     if (await upload('notes/doUpload', { id }, '上传失败')) await finish('提交成功')
  */
 export function usePhotoUpload(photos: () => { file: File }[]) {
-  const steps = useTwoSteps('照片还没有上传，离开后需要重新添加。确定离开？', () => photos().length > 0)
+  const steps = useTwoSteps('离开后需要重新添加照片', () => photos().length > 0)
   let stop: AbortController | undefined
   // Whoever leaves has agreed to that.
   onScopeDispose(() => stop?.abort('已停止上传'), true)
@@ -146,7 +146,7 @@ export function useAttachments(action: string, { bare = false, dated = false } =
     else await send(saved.value!)
     return { ok: !files.value.length }
   }
-  const steps = useTwoSteps('附件还没有上传，离开后需要重新选择。确定离开？', () => files.value.length > 0)
+  const steps = useTwoSteps('附件还没有上传，离开后需要重新选择', () => files.value.length > 0)
 
   /** `save` returns its reply with the fields that identify the saved record. True when all is uploaded. */
   async function sendAfter(save: () => Promise<Reply & { key: Fields }>) {

@@ -93,6 +93,7 @@ export function openWindow(path: string, params: Params = {}, options: OpenOptio
     hidden: options.hidden ?? false,
     handlers: markRaw(new Map()),
     backHooks: markRaw(new Set()),
+    losses: markRaw(new Set()),
     sheets: markRaw(new Set()),
     ...(options.load ? undefined : ready.get(path)),
   }) as PhoneWindow
@@ -187,23 +188,28 @@ export async function goBack(w = topWindow()) {
   else await leave(w)
 }
 
-/** A hook that throws must not keep the window open. */
-async function keeps(w: PhoneWindow, hook: BackHook) {
+/** Runs a hook of a page. One that throws must not keep its window open. */
+async function run<T>(hook: () => T) {
   try {
-    const answer = await hook()
-    if (typeof answer !== 'string') return answer === false
-    return !(await within(w, () => confirm(answer, { title: '警告', buttons: ['否', '是'] })))
+    return await hook()
   } catch (error) {
     reportError(error)
   }
 }
+/** Asks once about all that would be lost. */
+async function mayLeave(w: PhoneWindow) {
+  const losses = new Set((await Promise.all([...w.losses].map(run))).filter(Boolean))
+  const question = [...losses, '确定离开？'].join('。')
+  return !losses.size || within(w, () => confirm(question, { title: '警告', buttons: ['否', '是'] }))
+}
 
 /** Closes a window unless one of its before-back hooks keeps it open; the newest hook runs first. */
-async function leave(w: PhoneWindow) {
+async function leave(w: PhoneWindow, finished = false) {
   if (w.closed || w.leaving) return
   w.leaving = true
   try {
-    for (const hook of [...w.backHooks].reverse()) if (await keeps(w, hook)) return
+    if (!finished && !(await mayLeave(w))) return
+    for (const hook of [...w.backHooks].reverse()) if ((await run(hook)) === false) return
     closeWindow(w)
   } finally {
     w.leaving = false
@@ -228,13 +234,16 @@ export function useWindow<P extends Params = Params>() {
     openNamed: (path: string, params?: Params) => open(path, params, { id: path.split('/').pop() }),
     /** Goes back as the back key does, hooks included. */
     back: () => goBack(own),
-    /** Ends the page: shows a toast, fires `event` at the window that opened it, and goes back. */
+    /**
+     * Ends the page, whose work is done: shows a toast, fires `event` at the window that opened it, and goes back without
+     * a question.
+     */
     finish(text?: string, event?: string, detail?: unknown) {
       toast(text)
       if (event) fire(own.opener, event, detail)
       // The question whether to leave may still be open, if the answer was slow.
       own.leaving = false
-      return leave(own)
+      return leave(own, true)
     },
     /** Closes at once, without the hooks. */
     close: () => closeWindow(own),
@@ -247,6 +256,15 @@ export function useWindow<P extends Params = Params>() {
     beforeBack(hook: BackHook) {
       own.backHooks.add(hook)
       onUnmounted(() => own.backHooks.delete(hook))
+    },
+    /**
+     * The user is asked before he goes back if `loss` returns what he would lose:
+     *
+     *     mayLose(() => scores.size > 0 && '有打分还没有保存，离开后需要重新打分')
+     */
+    mayLose(loss: () => string | false | undefined) {
+      own.losses.add(loss)
+      onUnmounted(() => own.losses.delete(loss))
     },
     /** Reloads the page with the same parameters. */
     reload() {

@@ -84,7 +84,7 @@ test('a report is written on a line that loses its record and its photos, and su
   await button('提交').click()
   await toasted('还有内容没有保存')
   await button('返回').click()
-  await respond('照片还没有上传', '否')
+  await respond('需要重新添加照片', '否')
   net.answer = undefined
   await button('保存').click()
   await titled('异常列表')
@@ -125,7 +125,7 @@ test('a report that was saved without an answer leaves nothing for the next mine
   open('双河煤矿')
   await saveInVain()
   await button('返回').click()
-  await respond('照片还没有上传', '是')
+  await respond('需要重新添加照片', '是')
 
   open('榆林东煤矿')
   await toasted('上一张反馈单已经保存，但没有照片')
@@ -179,7 +179,7 @@ test('a report that the area manager rejects is corrected and submitted again', 
   // The photo has arrived, though the answer was lost: it is not sent again.
   await addPhotos('上传图片', 'red')
   await button('返回').click()
-  await respond('照片还没有上传', '否')
+  await respond('需要重新添加照片', '否')
   net.answer = loseAnswer(company, 'doUpload')
   await button('保存').click()
   await titled('异常列表')
@@ -374,7 +374,7 @@ test('a report leaves the list, even if the answer to its decision was lost', as
   await screen().getByText(createTime).click()
   net.answer = loseAnswer(company, 'updateAudit')
   await button('通过').click()
-  await toasted('刚才的操作已生效')
+  await toasted('刚才的操作可能已生效')
   await button('返回').click()
   await titled('异常反馈审核列表页')
   await expect.element(screen().getByText(createTime)).not.toBeInTheDocument()

@@ -142,10 +142,10 @@ test('a decision whose answer was lost is not offered again, nor the next one', 
     throw new Error('no network')
   }
   await button('同意').click()
-  await expect.element(button('刚才的操作已生效，点击返回列表')).toBeVisible()
+  await expect.element(button('刚才的操作可能已生效，点击返回列表')).toBeVisible()
   expect(document.querySelector('.record-head')).not.toHaveTextContent('待审批')
   await expect.element(button('选择执行部门')).not.toBeInTheDocument()
-  await button('刚才的操作已生效，点击返回列表').click()
+  await button('刚才的操作可能已生效，点击返回列表').click()
   await titled('质量会签审批')
   await expect.element(tasks().filter({ hasText: text })).not.toBeInTheDocument()
   expect(decisions).toBe(1)

@@ -87,7 +87,7 @@ test('a step can be decided when its record has loaded, and not again after a lo
   come()
   net.answer = loseAnswer(company, 'approveOperation')
   await button('同意').click()
-  await toasted('刚才的操作已生效')
+  await toasted('刚才的操作可能已生效')
   await expect.element(row('郑丽华')).toHaveTextContent('Y同意')
   await expect.element(button('同意')).not.toBeInTheDocument()
 })

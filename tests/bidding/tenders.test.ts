@@ -182,7 +182,7 @@ test('a decision whose answer was lost is shown in the history, and cannot be ma
   await card('江北钢铁').first().click()
   await button('同意').click()
   await expect.element(row('采购部审核')).toHaveTextContent('郑丽华')
-  await toasted('刚才的操作已生效')
+  await toasted('刚才的操作可能已生效')
   await expect.element(row('采购部审核')).toHaveTextContent('郑丽华')
   await expect.element(button('同意')).not.toBeInTheDocument()
 })

@@ -7,7 +7,7 @@ import { equipment } from '../../sandbox/equipment/records'
 import { proposals } from '../../sandbox/equipment/tester'
 import { net, screen, signIn, startApp } from '../app'
 import { holdCode } from '../camera'
-import { agree, ask, button, card, lose, loseNext, shows, toasted } from '../hands'
+import { agree, ask, button, card, leave, lose, loseNext, shows, toasted } from '../hands'
 import { radio, requests, takePhoto, typeMachine, widthOf } from './shop'
 
 const checkPage = { page: 'service/equipment/check/check_point', as: '10005' }
@@ -124,7 +124,7 @@ test.each([
   await lost()
   await toasted('网络连接失败')
 
-  await button('返回').click()
+  await leave('照片')
   vi.setSystemTime('2026-03-11T00:10')
   await button('点检').click()
   await typeMachine('ZJ-0407', '点检开始')
@@ -148,7 +148,7 @@ test('a fault that one employee has left unanswered does not stand in the form o
   await button('提交').click()
   await lost()
   await toasted('网络连接失败')
-  await button('返回').click()
+  await leave('照片')
 
   signIn(company, '10014')
   await button('点检').click()
@@ -157,7 +157,7 @@ test('a fault that one employee has left unanswered does not stand in the form o
   await expect.element(radio('异常', card('油路'))).not.toBeChecked()
 
   signIn(company, '10005')
-  await button('返回').click()
+  await leave('照片')
   await button('点检').click()
   await typeMachine('ZJ-0407', '点检开始')
   await takePhoto('拍摄图片')

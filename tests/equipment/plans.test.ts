@@ -6,7 +6,7 @@ import type { Company } from '../../sandbox/company'
 import { special } from '../../sandbox/equipment/machines'
 import { equipment } from '../../sandbox/equipment/records'
 import { screen, startApp } from '../app'
-import { agree, ask, button, card, loseNext, shows, toasted } from '../hands'
+import { agree, ask, button, card, leave, loseNext, shows, toasted } from '../hands'
 import { takePhoto, typeMachine } from './shop'
 
 const at = (name: string) => `service/equipment/maintenance/${name}`
@@ -100,7 +100,7 @@ test('a result whose answer was lost is not offered again, and a corrected one i
   await button('发起确认').click()
   await agree('没有收到答复')
   await toasted('该项目已经提交')
-  await button('返回').click()
+  await leave('照片')
   await expect.poll(() => card('主轴').elements().length).toBe(1)
 })
 
@@ -115,7 +115,7 @@ test('a result that was lost does not count because a colleague has submitted an
   await button('发起确认').click()
   await lost()
   plan.items[1]!.result = { id: 'other', status: 2, employeeNo: '10017' }
-  await button('返回').click()
+  await leave('照片')
   await expect.element(card('补齐')).not.toBeInTheDocument()
   await tap('擦洗机身')
   await fillIn('擦洗')
@@ -150,7 +150,7 @@ test('a periodic plan is started and scored', async () => {
   const lost = loseNext('updateProductMaintResult', company)
   await button('确认').click()
   await lost()
-  await toasted('刚才的操作已生效')
+  await toasted('刚才的操作可能已生效')
   await expect.element(button('确认')).not.toBeInTheDocument()
   await button('返回').click()
   await shows('175')

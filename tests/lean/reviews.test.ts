@@ -135,7 +135,7 @@ test('a proposal that was decided elsewhere, or by a lost answer, is not offered
   await field('审批意见').fill('不行')
   net.answer = loseAnswer(company, 'myBacklog/reject')
   await button('驳回').click()
-  await button('刚才的操作已生效，点击返回列表').click()
+  await button('刚才的操作可能已生效，点击返回列表').click()
   await titled('改善待办')
   await expect.element(card(second.id)).not.toBeInTheDocument()
 })
@@ -175,7 +175,7 @@ test('a filing is decided once, whether the request or its answer was lost', asy
   await toasted('网络连接失败')
   net.answer = loseAnswer(company, 'saveBA')
   await button('同意').click()
-  await button('刚才的操作已生效，点击返回列表').click()
+  await button('刚才的操作可能已生效，点击返回列表').click()
   await titled('备案审批')
   expect(sent('myBacklog/saveBA')).toHaveLength(2)
 

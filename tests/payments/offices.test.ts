@@ -79,7 +79,7 @@ test.for([
   await prepare?.()
   net.answer = loseAnswer(company, action)
   await button('确认').click()
-  await button('刚才的操作已生效，点击返回列表').click()
+  await button('刚才的操作可能已生效，点击返回列表').click()
   await expect.element(row(name)).not.toBeInTheDocument()
   expect(sent(`paymentHistory/${action}`)).toHaveLength(1)
 })

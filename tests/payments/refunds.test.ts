@@ -31,7 +31,7 @@ test('the refund of a card is confirmed by the card office, then by finance', as
   net.answer = loseAnswer(company, apply)
   await button('确认').click()
   await agree(`请确认银行卡号${bank!.cardNo}`)
-  await toasted('刚才的操作已生效')
+  await toasted('刚才的操作可能已生效')
   net.answer = undefined
   const card = billsOf(company).bills.find((bill) => bill.userCode === '10005' && bill.payType === '3')!
   const [form] = sent(apply)
@@ -119,7 +119,7 @@ test('after a lost answer, the page finds out that the refund was applied for', 
   net.answer = loseAnswer(company, action)
   await button('确认').click()
   await agree('请确认银行卡号')
-  await shows('刚才的操作已生效')
+  await shows('刚才的操作可能已生效')
   await expect.element(button('确认')).not.toBeInTheDocument()
   expect(sent(action)).toHaveLength(1)
 })
@@ -213,7 +213,7 @@ test('after a lost answer, a refund is neither applied for nor confirmed twice',
   net.answer = (request) => (request.url.includes('getById') ? Response.json(record) : lose(request))
   await button('确认').click()
   await agree('确认退款？')
-  await button('刚才的操作已生效，点击返回列表').click()
+  await button('刚才的操作可能已生效，点击返回列表').click()
   await titled('押金退款确认')
   await expect.element(row('刘大伟')).not.toBeInTheDocument()
 })

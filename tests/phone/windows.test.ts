@@ -110,7 +110,7 @@ test('a page whose save has succeeded closes, also while it asks whether to leav
   let finish = async () => {}
   const Form = defineComponent(() => {
     const own = useWindow()
-    own.beforeBack(() => (saved ? undefined : '还没有保存。确定离开？'))
+    own.mayLose(() => !saved && '还没有保存')
     finish = own.finish
     return () => h(Page, { title: '表单' })
   })

@@ -1,9 +1,10 @@
-import { effectScope, h, nextTick, reactive, ref, type VNode } from 'vue'
+import { defineComponent, effectScope, h, nextTick, reactive, ref, type VNode } from 'vue'
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import type { Reply } from '@/core/backends'
 import { prompt } from '@/phone/dialogs'
 import type { Photo } from '@/phone/camera/pictures'
+import { openWindow, useWindow } from '@/phone/windows'
 import ChoiceButtons from '@/ui/fields/ChoiceButtons.vue'
 import ChoiceField from '@/ui/fields/ChoiceField.vue'
 import { useChoices } from '@/ui/fields/choices'
@@ -21,6 +22,7 @@ import InfoList from '@/ui/records/InfoList.vue'
 import { nextFiles, screen, startApp } from '../app'
 import { barriers } from '../axe'
 import { photo } from '../camera'
+import { answer } from '../hands'
 
 const box = (part: { element(): Element }) => part.element().getBoundingClientRect()
 const button = (name: string) => page.getByRole('button', { name, exact: true })
@@ -241,6 +243,38 @@ test('a photo that is sent at once can be sent again after a failure', async () 
   await screen().getByRole('button', { name: '更换照片' }).click()
   await expect.poll(() => photos.value[0]?.picture).not.toBe(first!.picture)
   expect(photos.value).toHaveLength(1)
+})
+
+test('nobody leaves new photos without a question, which comes once for all that would be lost', async () => {
+  const photos = reactive<Photo[][]>([[], []])
+  const form = defineComponent(() => {
+    useWindow().mayLose(() => '明细还没有保存')
+    return () =>
+      h(Page, { title: '隐患' }, () =>
+        photos.map((own, at) => {
+          const model = { modelValue: own, 'onUpdate:modelValue': (now: Photo[]) => (photos[at] = now) }
+          return h(PhotoField, { label: `照片${at + 1}`, sources: ['拍照'], ...model })
+        }),
+      )
+  })
+  await startApp({ page: () => h(Page, { title: '列表' }) })
+  const opened = openWindow('form', {}, { load: async () => ({ default: form }) })
+  const fields = ['照片1', '照片2'].map((name) => screen().getByRole('group', { name }))
+  for (const field of fields) {
+    nextFiles(await photo('red'))
+    await field.getByRole('button', { name: '添加照片' }).click()
+    await expect.element(field.getByRole('button', { name: '删除' })).toBeVisible()
+  }
+  await button('返回').click()
+  await answer('明细还没有保存。离开后需要重新添加照片。确定离开？', '否')
+  expect(opened.closed).toBeFalsy()
+  for (const field of fields) {
+    await field.getByRole('button', { name: '删除' }).click()
+    await answer('正在删除图片', '删除')
+  }
+  await button('返回').click()
+  await answer('明细还没有保存。确定离开？', '是')
+  expect(opened.closed).toBe(true)
 })
 
 test('a pick list shows the answer for the choice of now, not a late one for an earlier choice', async () => {

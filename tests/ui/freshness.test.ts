@@ -99,7 +99,7 @@ test('what could not be read again says so, and is read before the next change',
   expect(order.changes).toBe(1)
   net.answer = answer
   await agree().click()
-  await expect.element(notice()).toHaveTextContent('刚才的操作已生效')
+  await expect.element(notice()).toHaveTextContent('刚才的操作可能已生效')
   expect(order.changes).toBe(1)
   await notice().click()
   await expect.element(agree()).toBeVisible()

@@ -54,14 +54,6 @@ export function useMembers(number: () => string | undefined, load: (number: stri
 }
 export type Members = ReturnType<typeof useMembers>
 
-/**
- * For a new record: its members are stored under a number that only this page knows, so nobody leaves them without being
- * asked. Returns what to call when the record has been saved.
- */
-export function useLeavingQuestion(members: Members) {
-  let saved = false
-  useWindow().beforeBack(() => {
-    if (!saved && members.rows.length) return '已经添加了参与人员，离开后不能继续填写。确定离开？'
-  })
-  return () => void (saved = true)
-}
+/** For a new record: its members are stored under a number that only this page knows. */
+export const useLeavingQuestion = (members: Members) =>
+  useWindow().mayLose(() => members.rows.length > 0 && '已经添加了参与人员，离开后不能继续填写')

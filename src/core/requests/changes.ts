@@ -5,7 +5,11 @@ import type { Request } from './request'
 
 /** Changes that wait for their answer. `stillHis` tells whether the user who sent it is still signed in. */
 const pending = new Map<string, { since: number; stillHis: () => boolean }>()
-export const unsent = (returnMessage = ''): Reply => ({ ok: false, lost: false, unsent: true, returnMessage })
+/** The reply for a change that does not leave the phone; the development log tells `why`. */
+export function unsent(why: string, returnMessage = ''): Reply {
+  if (import.meta.env.MODE === 'development') console.info(`Not sent, because ${why}`)
+  return { ok: false, lost: false, unsent: true, returnMessage }
+}
 
 export interface Guarded {
   address: URL
@@ -34,7 +38,7 @@ export async function sendChange(change: Guarded) {
   if (before?.stillHis()) {
     // Double taps are ignored silently. After ten seconds, the user has left the page and come back.
     if (options.failure !== false && performance.now() - before.since > 10_000) toast('上一次提交仍在处理，请稍候')
-    return unsent()
+    return unsent('the same change is under way')
   }
   if (key) pending.set(key, { since: performance.now(), stillHis: sameUser() })
   try {

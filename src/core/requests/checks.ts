@@ -39,11 +39,12 @@ async function sendChecked({ address, fields, request: { options, window }, ask,
 
   const reason = await reasonToLook(window)
   toast(reason)
-  if (reason) return unsent(reason)
+  if (reason) return unsent(`he has to look again: ${reason}`, reason)
   const lost = idempotent ? undefined : lostChange(change)
   const outcome = lost && (await lookUp())
   if (outcome === 'unclear') {
-    if (!(await question(() => confirm(repeatQuestion(lost!), { title: '确认信息' })))) return unsent()
+    if (!(await question(() => confirm(repeatQuestion(lost!), { title: '确认信息' }))))
+      return unsent('the user does not want to repeat it')
   } else if (outcome) {
     if (outcome.lost) return outcome
     noteOutcome(change, outcome)
@@ -52,7 +53,7 @@ async function sendChecked({ address, fields, request: { options, window }, ask,
     return outcome
   }
   // Another tab may have signed in somebody else meanwhile.
-  if (!stillHis()) return unsent()
+  if (!stillHis()) return unsent('somebody else has signed in')
 
   noteSending(change, name)
   let { reply, tell } = await ask()
@@ -68,7 +69,7 @@ async function sendChecked({ address, fields, request: { options, window }, ask,
       if (seen === 'made') reply = made
       else if (!seen) {
         tell()
-        void looked.then((late) => late === 'made' && toast('刚才的操作已生效'))
+        void looked.then((late) => late === 'made' && toast('刚才的操作可能已生效'))
       }
     }
   } else tell()

@@ -26,10 +26,10 @@ interface Change {
 interface Shown {
   window?: PhoneWindow
   /**
-   * Only a list has it: whether the rows that the user has tapped last have changed or gone since. `now` asks only for
-   * those of his latest tap.
+   * Only a list has it: whether the rows that the user has tapped last have changed or gone since, so that his change was
+   * probably made. `now` asks only for those of his latest tap.
    */
-  decided?: (now: boolean) => boolean
+  made?: (now: boolean) => boolean
   reload: (manner: Manner) => unknown
   known: boolean
   missed: Change[]
@@ -79,9 +79,9 @@ export type Step = <T>(ask: () => T, waiting?: boolean) => T
  * Registers a record or list of the page that is being set up; `reload` reads it again, and passes the manner on to
  * `read`.
  */
-export function useFreshness(reload: (manner: Manner) => unknown, decided?: Shown['decided']) {
+export function useFreshness(reload: (manner: Manner) => unknown, made?: Shown['made']) {
   const own = currentWindow()
-  const shown: Shown = shallowReactive({ window: own, decided, reload, known: false, missed: [], failed: '' })
+  const shown: Shown = shallowReactive({ window: own, made, reload, known: false, missed: [], failed: '' })
   let manner: Manner = 'load'
   let counts = !!getCurrentScope()
   let latest = 0
@@ -89,10 +89,9 @@ export function useFreshness(reload: (manner: Manner) => unknown, decided?: Show
     all.add(shown)
     onScopeDispose(() => {
       all.delete(shown)
-      if (shown.known && !decided)
+      if (shown.known && !made)
         // The page may have asked for a reload just before it closed.
-        for (const other of shownIn(own?.opener))
-          if (other.decided && !other.reading) miss(other, { by: own, seen: true })
+        for (const other of shownIn(own?.opener)) if (other.made && !other.reading) miss(other, { by: own, seen: true })
     })
   }
   const step: Step = (ask, waiting = false) => within(own, ask, waiting ? undefined : manner)
@@ -126,10 +125,10 @@ export function useFreshness(reload: (manner: Manner) => unknown, decided?: Show
     if (!expected || hadFailed) shown.during = lastAction()
     const lost = missed.find((change) => belongsTo(own, change.lost))?.lost
     // He is about to tap again, and there may be another row in that place now.
-    if (decided && lost?.key === own?.key) void (decided(true) || alert('列表已更新，请核对后再操作'))
+    if (made && lost?.key === own?.key) void (made(true) || alert('列表已更新，请核对后再操作'))
     else if (brought === 'moved' && !expected) {
       shown.altered = lost ? 'his' : 'others'
-      toast(lost && '刚才的操作已生效')
+      toast(lost && '刚才的操作可能已生效')
     }
   }
 
@@ -175,9 +174,9 @@ export function useFreshness(reload: (manner: Manner) => unknown, decided?: Show
 /**
  * To be called when the answer to a change was lost: reads again what the page shows. The change was `made` if the rows
  * that it concerns have changed or gone, on this page, or on the list from which the user has opened a record that is
- * gone, too. If the page itself has `told` its effect, there is no failure to report.
+ * gone, too. If it is `shown` by the page itself, there is no failure to report.
  */
-export async function lookAgain(window?: PhoneWindow): Promise<'made' | 'told' | undefined> {
+export async function lookAgain(window?: PhoneWindow): Promise<'made' | 'shown' | undefined> {
   const readAgain = (those: Shown[]) =>
     Promise.all(those.map(({ known, reading, reload }) => known && (reading ?? reload('silent'))))
   const here = shownIn(window)
@@ -185,9 +184,9 @@ export async function lookAgain(window?: PhoneWindow): Promise<'made' | 'told' |
   await readAgain(here)
   const opener = here.some(isGone) ? shownIn(window?.opener) : []
   await readAgain(opener)
-  const decided = (lists: Shown[], now: boolean) => lists.some((one) => !one.failed && one.decided?.(now))
-  if (decided(here, true) || decided(opener, false)) return 'made'
-  return here.some(({ altered }) => altered === 'his') ? 'told' : undefined
+  const made = (lists: Shown[], now: boolean) => lists.some((one) => !one.failed && one.made?.(now))
+  if (made(here, true) || made(opener, false)) return 'made'
+  return here.some(({ altered }) => altered === 'his') ? 'shown' : undefined
 }
 
 /** For `Page`. */

@@ -26,8 +26,8 @@ interface LostChange extends Identity {
   time: number
   /** The run of the app that still waits for an answer: only if the app is closed before, it is lost. */
   run?: number
-  /** The list has shown its effect since. */
-  counted?: boolean
+  /** It was probably made: the list has changed since. */
+  made?: boolean
 }
 const run = performance.timeOrigin
 interface Stored {
@@ -100,14 +100,14 @@ export function noteSending(change: Identity, name: string) {
 
 /**
  * Remembers a change if its answer was lost, and forgets it with the next answer. Pages that find out the outcome by
- * themselves call it, too. One that has `counted` is remembered all the same.
+ * themselves call it, too. One that was probably `made` is remembered all the same.
  */
-export function noteOutcome(change: Identity, { ok, lost, unsent }: Partial<Reply>, name = '', counted = false) {
+export function noteOutcome(change: Identity, { ok, lost, unsent }: Partial<Reply>, name = '', made = false) {
   const rest = stored().filter((one) => {
     if (one.run === run) return !ok && one.content !== change.content
     return unsent || (lost ? one.content !== change.content : !isSame(one, change))
   })
-  write(counted || (lost && !unsent) ? [...rest, { ...change, name, time: clock(), counted }] : rest)
+  write(made || (lost && !unsent) ? [...rest, { ...change, name, time: clock(), made }] : rest)
 }
 
 /**
@@ -118,10 +118,10 @@ export const lostChange = (change: Identity) =>
   stored().findLast((one) => one.run !== run && isSame(one, change) && one.time < lastAction().time)
 
 /** What to ask the user before he sends it again. */
-export function repeatQuestion({ time: ms, name, counted }: LostChange) {
+export function repeatQuestion({ time: ms, name, made }: LostChange) {
   const time = new Date(ms)
   const today = time.toDateString() === new Date().toDateString()
   // Without the library for dates, which the login page would have to load.
   const when = (today ? '' : `${time.getMonth() + 1}月${time.getDate()}日`) + time.toTimeString().slice(0, 5)
-  return `${when}${name}${counted ? '很可能已经生效' : '没有收到答复，可能已经成功'}。确定再次提交？`
+  return `${when}${name}${made ? '很可能已经生效' : '没有收到答复，可能已经成功'}。确定再次提交？`
 }

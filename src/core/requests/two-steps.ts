@@ -9,23 +9,23 @@ const textOf = (content: unknown) =>
 
 /**
  * A save of two requests, such as a record and then its lines. If the second one fails, the next save repeats only
- * that, unless `content` has changed. Until it succeeds, a user who leaves the page has to confirm the `question`,
- * which says what would be missing; `isLeft` tells whether anything would.
+ * that, unless `content` has changed. Until it succeeds, a user who leaves the page is asked: `loss` says what would be
+ * missing, and `isLeft` whether anything would.
  *
- *     const steps = useTwoSteps('明细还没有保存，离开后需要重新填写。确定离开？', () => lines.value.length > 0)
+ *     const steps = useTwoSteps('明细还没有保存，离开后需要重新填写', () => lines.value.length > 0)
  *     if (!(await steps.first(fields, () => main.change('notes/insert', fields)))) return
  *     if (await steps.second(() => main.change('notes/insertLines', lines.value))) await finish('提交成功')
  */
-export function useTwoSteps(question: string, isLeft = () => true) {
+export function useTwoSteps(loss: string, isLeft = () => true) {
   const window = currentWindow()
   /** Whether the server may have received the first request, but not the second. */
   let half = false
   /** What the first request has saved. */
   let saved: string | undefined
 
-  const stay = () => (half && isLeft() ? question : undefined)
-  window?.backHooks.add(stay)
-  if (getCurrentScope()) onScopeDispose(() => window?.backHooks.delete(stay))
+  const missing = () => half && isLeft() && loss
+  window?.losses.add(missing)
+  if (getCurrentScope()) onScopeDispose(() => window?.losses.delete(missing))
 
   return {
     async first(content: unknown, send: Step) {

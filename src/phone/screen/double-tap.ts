@@ -117,6 +117,8 @@ function end(event: UIEvent) {
   const limit = page && entriesOf(page) === given.get(page) ? quickBack : quick
   if (sinceMoved < reaction / 2 || (isNew && !first.idle && time - first.time < limit)) {
     hastyAt = time
+    if (import.meta.env.MODE === 'development')
+      console.info('Tap ignored, because this has just come up under the finger')
     event.stopImmediatePropagation()
     if (event.cancelable) event.preventDefault()
   } else if (type === 'click') {

@@ -2,9 +2,8 @@ import { type Component, type InjectionKey, reactive, type Ref } from 'vue'
 
 /** Named values that a page is opened with. */
 export type Params = Record<string, any>
-/** Returns false to keep the window open, or a question whose answer decides that; also as a promise. */
-export type BackHook = () => Answer | Promise<Answer>
-type Answer = string | boolean | undefined | void
+/** Returns false to keep the window open, also as a promise. */
+export type BackHook = () => unknown
 
 export interface PhoneWindow {
   /** Tells two windows with the same id apart. */
@@ -31,6 +30,8 @@ export interface PhoneWindow {
   failure?: unknown
   readonly handlers: Map<string, Set<(detail: any) => void>>
   readonly backHooks: Set<BackHook>
+  /** Each names what the user would lose if he left now, or nothing. */
+  readonly losses: Set<() => string | false | undefined>
   /** The sheets that are open over the page, the newest last. */
   readonly sheets: Set<Ref<boolean>>
   leaving?: boolean

@@ -49,9 +49,7 @@ export function useRowEntries<T, E extends Ticked>(pages: Paging<T>, key: (row: 
     },
   )
 
-  useWindow().beforeBack(() => {
-    if (changes.size) return '勾选或填写的内容还没有提交，离开后需要重新填写。确定离开？'
-  })
+  useWindow().mayLose(() => changes.size > 0 && '勾选或填写的内容还没有提交，离开后需要重新填写')
   return {
     changes,
     of,

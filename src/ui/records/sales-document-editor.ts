@@ -36,7 +36,7 @@ interface Saving {
 
 /** Saves a head: inserts a new one, and updates it once it has a number. */
 export function useHeadSaving({ form, withLines, key, stored, actions, toSend, takesLines }: Saving) {
-  const { finish, beforeBack } = useWindow()
+  const { finish, mayLose } = useWindow()
   const success = stored ? '修改成功' : '添加成功'
   const number = () => form.values[key] ?? ''
   const ready = takesLines ?? (() => !!number())
@@ -49,11 +49,11 @@ export function useHeadSaving({ form, withLines, key, stored, actions, toSend, t
   if (withLines) {
     useReloadsOpener()
     // The document is in the list with its lines, so its head would pass for saved, too.
-    beforeBack(() => {
+    mayLose(() => {
       if (!number() || !changed()) return
       return lost
-        ? '上次提交没有收到答复，保存的基本信息可能与页面不一致。确定离开？'
-        : '基本信息的修改还没有保存，离开后需要重新填写。确定离开？'
+        ? '上次提交没有收到答复，保存的基本信息可能与页面不一致'
+        : '基本信息的修改还没有保存，离开后需要重新填写'
     })
   }
 

@@ -150,7 +150,7 @@ test('a danger is rectified until the officer accepts the work', async () => {
     await textField('整改措施').fill('已补焊')
     if (verdict === '整改合格') {
       net.answer = loseAnswer(company, '/edit')
-      await refused('确认整改', '刚才的操作已生效')
+      await refused('确认整改', '刚才的操作可能已生效')
       net.answer = undefined
       await button('返回').click()
     } else await button('确认整改').click()
@@ -275,7 +275,7 @@ test('a row leaves its list after a lost answer, and when a colleague has decide
   await tab('待验收').click()
   await tapIn('断网', '确认')
   net.answer = loseAnswer(company, '/edit')
-  await refused('整改合格', '刚才的操作已生效')
+  await refused('整改合格', '刚才的操作可能已生效')
   await button('返回').click()
   await left(mine, '断网')
 

@@ -26,7 +26,7 @@ test('a transfer without an answer shows in the task list, and the detail does n
   net.answer = loseAnswer(company, 'inspectionTransfer')
   await submitInVain()
   await button('返回').click()
-  await shows('刚才的操作已生效')
+  await shows('刚才的操作可能已生效')
   await expect.element(button('巡检转移')).not.toBeInTheDocument()
   await button('返回').click()
   await expect.element(card('普通车床')).toHaveTextContent('转移审核：待审核')

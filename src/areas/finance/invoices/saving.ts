@@ -16,7 +16,7 @@ export function shownFields(form: Form, template: TemplateField[]) {
 /** The goods lines of a VAT invoice, which are saved after it. */
 export function useGoodsLines() {
   const lines = ref<GoodsLine[]>([])
-  const steps = useTwoSteps('货物明细还没有保存，离开后需要重新填写。确定离开？', () => lines.value.length > 0)
+  const steps = useTwoSteps('货物明细还没有保存，离开后需要重新填写', () => lines.value.length > 0)
   /** The answer for new lines was lost: if they were saved, they have ids now. */
   let uncertain = false
 

@@ -13,9 +13,7 @@ const checked: Record<string, number> = { '301': 6, '401': 5 }
  */
 export function useScores(keyOf: (manager: Manager) => string) {
   const changed = reactive(new Map<string, Record<string, number>>())
-  useWindow().beforeBack(() => {
-    if (changed.size) return '有打分还没有保存，离开后需要重新打分。确定离开？'
-  })
+  useWindow().mayLose(() => changed.size > 0 && '有打分还没有保存，离开后需要重新打分')
   const scoreOf = (manager: Manager, { scorename, score }: Score) =>
     changed.get(keyOf(manager))?.[scorename] ?? Number(score)
 
