@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { main, type Options, type Row } from '@/core/backends'
 import { store } from '@/phone/store'
@@ -17,8 +17,8 @@ const count = (action: string) => net.sent.filter((one) => one.includes(action))
 let typed = ''
 let replies: boolean[] = []
 /** Opens a form that stays open after its 提交. */
-async function openForm(id: string, options?: Options) {
-  const onClick = async () => replies.push((await main.change('x/insert', { typed }, options)).ok)
+async function openForm(id: string, options?: () => Options) {
+  const onClick = async () => replies.push((await main.change('x/insert', { typed }, options?.())).ok)
   const form = () => h(Page, { title: id }, () => h('button', { onClick }, '提交'))
   openWindow(id, {}, { load: async () => ({ default: form }) })
   await titled(id)
@@ -28,10 +28,12 @@ test.each([
   ['the same entries on a new page', '录入二', '甲', true],
   ['a correction on the same page', undefined, '乙', true],
   ['another record on a new page', '录入二', '乙', false],
-])('after a lost answer, the user is asked about %s: %#', async (_, page, text, asks) => {
+  ['another name on the same page', undefined, '乙', false, () => ({ about: typed })],
+  ['another name where a page makes one record only', undefined, '乙', true, () => ({ about: typed, single: true })],
+])('after a lost answer, the user is asked about %s: %#', async (_, page, text, asks, options?: () => Options) => {
   await startApp({ page: () => h(Page, { title: '清单' }), answer: () => Response.error() })
   typed = '甲'
-  await openForm('录入一')
+  await openForm('录入一', options)
   await button('提交').click()
   await toasted('网络连接失败')
   if (page) await openForm(page)
@@ -73,7 +75,7 @@ test('a lost answer is no failure if the page finds out that the change was made
   const earlier = async () => (made ? { ok: true, lost: false, returnMessage: '' } : undefined)
   await startApp({ page: () => h(Page, { title: '清单' }), answer: () => Response.error() })
   replies = []
-  await openForm('录入', { earlier })
+  await openForm('录入', () => ({ earlier }))
   await button('提交').click()
   await toasted('网络连接失败')
   made = true
@@ -84,6 +86,17 @@ test('a lost answer is no failure if the page finds out that the change was made
   await button('提交').click()
   await expect.poll(() => replies).toEqual([false, true, true])
   expect(count('x/insert')).toBe(2)
+})
+
+test('a page that cannot find out what became of a change does not wait for ever', async () => {
+  const report = vi.spyOn(window, 'reportError').mockReturnValue()
+  const earlier = () => Promise.reject(new TypeError())
+  await startApp({ page: () => h(Page, { title: '清单' }), answer: () => Response.error() })
+  await openForm('录入', () => ({ earlier }))
+  await button('提交').click()
+  await toasted('网络连接失败')
+  expect([report.mock.calls.length, waits.length]).toEqual([1, 0])
+  report.mockRestore()
 })
 
 test('a decided row stays away, also if a reload began before the decision; long lists reload with one request', async () => {
