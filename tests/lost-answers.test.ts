@@ -148,7 +148,7 @@ async function loseAnswer(one: Case) {
   await tapped.click()
   await lost()
   // The message must not say that nothing was saved.
-  await expect.poll(() => [...messages, document.body.innerText].join()).toMatch(/网络连接失败|已生效|已同意|已转/)
+  await expect.poll(() => [...messages, document.body.innerText].join()).toMatch(/网络连接失败|已生效|已同意|提交成功/)
   await quiet()
   const once = await kept()
   expect(once).not.toBe(before)

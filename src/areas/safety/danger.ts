@@ -70,6 +70,10 @@ export const dangerStatus = {
   appealed: 8,
 } as const
 
+/** The officer has not accepted the work: the danger has to be removed again. */
+export const isRefused = ({ status, rectificationMeasures }: Danger) =>
+  Number(status) === dangerStatus.confirmed && !!rectificationMeasures
+
 /** How lists show each status. */
 export const dangerStates: Record<string, { text: string; tone: Tone }> = {
   [dangerStatus.confirmed]: { text: '待整改', tone: 'warn' },

@@ -5,7 +5,7 @@ import { topWindow, windows } from '@/phone/windows'
 import { openCompany } from '../../../sandbox/company'
 import { type Danger, dangersOf } from '../../../sandbox/safety/dangers'
 import { net, screen, startApp } from '../../app'
-import { agree, button, card, loseAnswer, refuse, shows, toasted } from '../../hands'
+import { agree, button, card, lose, loseAnswer, refuse, shows, toasted } from '../../hands'
 import {
   addPhotos,
   askSafety,
@@ -105,11 +105,30 @@ test('a transfer ends at the menu, where the danger no longer counts', async () 
   await takePerson('蒋文涛')
   net.answer = loseAnswer(company, 'updateHiddenDangerById')
   await button('提交').click()
-  await agree('隐患已转移给蒋文涛')
+  await agree('提交成功')
   await expect.element(cell()).toHaveTextContent('23')
   expect(windows.filter(({ path }) => path.startsWith('service/ehs'))).toEqual([])
   // The danger stays in its work area, wherever the person was found.
   expect(danger).toMatchObject({ principalId: '10017', deptId: '104002' })
+})
+
+test.each([
+  ['dangerTransfer', { principalId: '10014' }],
+  ['applicationForExtension', { isApply: 2 }],
+])('%s asks after a lost answer if the danger does not show what became of it', async (name, since) => {
+  const { company, danger } = await companyWith(1, { deptId: '10400202' })
+  await visit(company, '10007', name, { Id: danger.id, principalId: '10007', rectifyTime: dayFromNow(3) })
+  if (name === 'dangerTransfer') {
+    await pickField('整改人').click()
+    await takePerson('蒋文涛')
+  } else await textField('申请原因').fill('缺料')
+  net.answer = lose('/')
+  await refused('提交', '网络连接失败')
+  await expect.poll(() => net.open).toBe(0)
+  net.answer = undefined
+  Object.assign(danger, since)
+  await button('提交').click()
+  await refuse('没有收到答复，可能已经成功')
 })
 
 test('a later deadline is applied for from the form, which keeps what was typed, and granted', async () => {
@@ -142,13 +161,19 @@ test('a danger is rectified until the officer accepts the work', async () => {
   })
   for (const verdict of ['整改不合格', '整改合格']) {
     await visit(company, '10017', 'trouble-list')
+    const isAgain = verdict === '整改合格'
+    if (isAgain) await expect.element(card(name)).toHaveTextContent('整改不合格')
     await tapIn(name, '整改')
+    if (isAgain) {
+      await shows('整改不合格，请重新整改')
+      await shows('操作：验收不合格')
+    }
     await expect.element(button('申请通过')).toBeDisabled()
     await refused('确认整改', '请选择图片')
     await addPhotos('green')
     await refused('确认整改', '请填写整改措施')
     await textField('整改措施').fill('已补焊')
-    if (verdict === '整改合格') {
+    if (isAgain) {
       net.answer = loseAnswer(company, '/edit')
       await refused('确认整改', '刚才的操作可能已生效')
       net.answer = undefined

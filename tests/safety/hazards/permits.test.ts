@@ -93,6 +93,31 @@ test('a permit is applied for with eleven photos', async () => {
   expect({ ...permit, ...permit.items }).toMatchObject(filed)
 })
 
+test('the applicant is told when approvers will read another contractor than he has chosen', async () => {
+  await visit(undefined, '10005', 'highrisk-inter')
+  await agree(duties)
+  const told = async (is: boolean) => {
+    const note = screen().getByText('审批人看到的施工方与所选的不同')
+    await (is ? expect.element(note).toBeVisible() : expect.element(note).not.toBeInTheDocument())
+  }
+  await radio('第三方', '施工方').click()
+  await choose('施工方', '顺通起重工程队')
+  await told(false)
+  await radio('第三方', '监护人').click()
+  await textField('其他').fill('天工安装队')
+  await told(true)
+  await choose('监护方', '宏达建筑安装公司')
+  await told(false)
+  await radio('本部门', '施工方').click()
+  await button('确定').click()
+  await told(true)
+  await radio('本部门', '监护人').click()
+  await takePerson('董庆生')
+  await told(false)
+  await radio('第三方', '施工方').click()
+  await told(true)
+})
+
 /** Lets everybody in turn decide on a permit that the company has at this status. */
 function decisionsOn(company: Company, from: number, fields: Partial<Permit> = {}) {
   const jobDescription = '烟囱爬梯加固'

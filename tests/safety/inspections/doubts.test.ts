@@ -130,12 +130,12 @@ test.for([
   const company = await startApp({ page: `service/ehs/${name}`, as: '10006' })
   const { shifts } = inspections(company)
   const before = shifts.length
-  async function findEmployee() {
+  async function findEmployee(number: string) {
     if (name === 'holidays') return
-    await screen().getByLabelText('员工号').fill('10005')
+    await screen().getByLabelText('员工号').fill(number)
     await button('查询').click()
   }
-  await findEmployee()
+  await findEmployee('10005')
   await pickDay(start)
   await pickDay(end)
   net.answer = loseAnswer(company, action)
@@ -150,8 +150,9 @@ test.for([
   await refuse('可能已经成功')
   expect(shifts).toHaveLength(before + 1)
 
-  openWindow(`service/ehs/${name}`, {}, { fresh: true })
-  await findEmployee()
+  // Another holiday or employee has nothing to do with that.
+  if (name === 'holidays') openWindow(`service/ehs/${name}`, {}, { fresh: true })
+  await findEmployee('10014')
   await pickDay(start, nextYear)
   await pickDay(end, nextYear)
   await button(submit).click()

@@ -49,13 +49,13 @@ test('a risk passes both reviews and is then in the register', async () => {
   await choose('工区', '数控工区')
   await choose('班组', '数控一班')
   await screen().getByLabelText('名称').fill('砂轮间')
-  // The risk is a 作业场所: class and grade filter only the reviews.
-  await choose('风险分类', '设备设施')
+  // Class and grade filter only the reviews.
+  await expect.element(screen().getByText('风险分类')).not.toBeInTheDocument()
   await button('确认').click()
   await expect.poll(cards).toBe(1)
   await card('砂轮间').getByRole('button', { name: '查看' }).click()
   await screen().getByText('安全通道', { exact: true }).click()
-  await shows('频繁程度(E)')
+  await shows('频繁程度(E)：')
 })
 
 test('of two open steps the one tapped is decided', async () => {

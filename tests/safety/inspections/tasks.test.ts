@@ -204,6 +204,22 @@ test('a finding that is corrected after a lost answer is reported as saved witho
   expect(dangersOf(company)[0]!.hiddenDangerName).toBe('名称')
 })
 
+test('a danger entered after a lost normal result is not dropped', async () => {
+  const company = await openItem('普通车床')
+  net.answer = loseAnswer(company, '/')
+  await button('提交').click()
+  await toasted('网络连接失败')
+  await expect.poll(() => net.open).toBe(0)
+  net.answer = undefined
+  await radio('一般事故隐患').click()
+  await describeIt()
+  await addPhoto()
+  await button('提交').click()
+  await agree('没有收到答复，可能已经成功')
+  await toasted('该检查项已有其他巡检结果')
+  await expect.element(screen().getByLabelText('隐患名称')).toHaveValue('名称')
+})
+
 test('a finding that fails after its page was closed is reported with its item, and can be sent again', async () => {
   const company = await openItem('普通车床')
   await radio('一般事故隐患').click()

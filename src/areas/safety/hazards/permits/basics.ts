@@ -52,11 +52,13 @@ export function useBasics(earlier: boolean) {
     if (form.start > form.end) return '施工结束时间不能大于开始时间'
     if (!form.jobDescription) return '请输入工作描述!'
   }
-  /** Approvers read the guardian's side as that of the workers, and the unit that is sent with him as theirs. */
-  const hidesWorkers = () =>
-    form.workerSide === outside
-      ? guardian().partyTheThirdDeptName !== form.workerParty
-      : form.workerSide === own && form.guardianSide === outside
+  /** Approvers read the guardian's side as that of the workers, and the outside unit that is sent with him as theirs. */
+  function hidesWorkers() {
+    const { guardianSide, workerSide, workerParty } = form
+    if (!guardianSide || !workerSide) return false
+    if (guardianSide !== workerSide) return true
+    return workerSide === outside && !!workerParty && guardian().partyTheThirdDeptName !== workerParty
+  }
   /** What is still missing for the whole application. */
   function missing() {
     if (!form.jobDescription) return '请输入工作描述!'
