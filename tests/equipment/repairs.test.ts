@@ -5,7 +5,7 @@ import { toProducePage } from '@/core/push/routing'
 import { openWindow, windows } from '@/phone/windows'
 import { type Company, openCompany } from '../../sandbox/company'
 import { equipment } from '../../sandbox/equipment/records'
-import { net, screen, startApp } from '../app'
+import { messages, net, screen, startApp } from '../app'
 import { holdCode } from '../camera'
 import { agree, ask, button, card, loseNext, shows, toasted } from '../hands'
 import { radio, requests, takePhoto, typeMachine, widthOf } from './shop'
@@ -60,6 +60,26 @@ test('a transferred order reaches its new maintainer by a message', async () => 
   await card('转给您的报修单').getByText('未读').click()
   await expect.poll(offered).toEqual(['延期', '完成'])
   expect(equipment(company).messages.find((one) => one.msgTitle === '转给您的报修单')!.status).toBe(2)
+})
+
+test.each([
+  ['10014', '马建军', '接单成功', ['延期', '完成']],
+  ['10017', '蒋文涛', '网络连接失败', []],
+])('after a lost answer, an order that %s has taken is shown as his', async (taker, name, says, steps) => {
+  const company = await openCompany()
+  const { id } = orderIn(company, '1')
+  await startApp({ page: at('repair/detail'), params: { reapirId: id }, as: '10014', company })
+  net.answer = async (request) => {
+    if (!request.url.includes('updateRepair')) return
+    const take = { id, repairStatus: 2, acceptEmployeeNo: taker, acceptEmployeeName: name }
+    await ask(company, taker, 'produce/repair/updateRepair', take)
+    return Response.error()
+  }
+  await button('接单').click()
+  await toasted(says)
+  await shows(name)
+  await expect.poll(offered).toEqual(steps)
+  expect([...messages].join()).not.toContain('已生效')
 })
 
 test('an order is delayed, completed and counted', async () => {

@@ -157,6 +157,9 @@ test('after a lost look-up, no form mixes two machines', async () => {
   await expect.element(button('提交')).not.toBeInTheDocument()
   await button('交班开始').click()
   await button('提交').click()
+  await toasted('请选择设备状态！')
+  await allInOrder()
+  await button('提交').click()
   await toasted('添加成功')
   expect([requests('insertShiftRecord').length, newest(company).machineId]).toEqual([1, 'ZJ-0412'])
 

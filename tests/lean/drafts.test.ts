@@ -3,7 +3,7 @@ import { settings } from '@/core/settings'
 import { closeWindows, openWindow } from '@/phone/windows'
 import { net, screen } from '../app'
 import { hold } from '../finger'
-import { agree, answer, ask, button, card, lose, openPage, row, sent, tab, titled, toasted } from '../hands'
+import { agree, answer, ask, button, card, lose, loseNext, openPage, row, sent, tab, titled, toasted } from '../hands'
 import { addMember, addPhoto, pick, type } from './hands'
 
 /** Returns the fields and files of the next upload. */
@@ -67,7 +67,7 @@ test('without anybody to approve it a proposal can only be a draft', async () =>
 })
 
 test('a draft that was saved without its members gets them from its topic later; drafts are deleted', async () => {
-  await openPage({ page: 'service/jy-my-draft', as: '10005' })
+  const company = await openPage({ page: 'service/jy-my-draft', as: '10005' })
   await card('课题').first().click()
   await pick('课题名称', /液压阀装配防错/, '选择课题')
   net.answer = lose('saveUserList')
@@ -89,9 +89,13 @@ test('a draft that was saved without its members gets them from its topic later;
   for (const kind of ['课题', '提案']) {
     await titled('我的草稿')
     const draft = card(kind).first()
-    const number = /(KT|GX)\d+/.exec(draft.element().textContent!)![0]
+    const text = draft.element().textContent!
+    const number = /(KT|GX)\d+/.exec(text)![0]
     await hold(draft)
-    await answer('确定要删除所选的信息吗', '是')
+    // The list shows whether a lost request has counted.
+    const lost = loseNext('/delete', company)
+    await answer(`确定要删除所选的信息吗，确认？ ${text.split(kind)[0]}`, '是')
+    await lost()
     await toasted('删除成功')
     await expect.element(card(number)).not.toBeInTheDocument()
   }
@@ -121,6 +125,7 @@ test('a renamed draft that does not reach the server is neither saved nor submit
   net.answer = lose('updateleanHead')
   for (const [index, name] of ['保存为草稿', '保存为草稿', '提交', '提交'].entries()) {
     await button(name).click()
+    if (index === 3) await agree('可能已经成功')
     await expect.poll(() => net.sent.filter((one) => one.includes('updateleanHead'))).toHaveLength(index + 1)
     await expect.poll(() => net.open).toBe(0)
   }

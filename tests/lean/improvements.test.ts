@@ -156,13 +156,45 @@ test('a proposal is kept as a draft, gets another member and is submitted, thoug
   await addMember('刘大伟', '0.5')
   await tab('基本信息')
   await addPhoto('改善后照片', 'green')
-  await twice('updateleanHead', '添加成功', () => button('提交').click())
+  net.answer = loseAnswer(company, 'updateleanHead')
+  await button('提交').click()
+  await toasted('网络连接失败')
+  net.answer = undefined
+  await button('提交').click()
+  await agree('可能已经成功')
+  await toasted('添加成功')
   await expect.element(card('吊索挂架')).not.toBeInTheDocument()
 
   const [waiting] = (await ask(company, '10007', 'myBacklog/getList')).beans
   expect(waiting).toMatchObject({ motionName: '吊索挂架', empNo: '10005' })
   const { beans } = await ask(company, '10007', 'leandetail/getLeanDetailList', { leanId: waiting.id })
   expect(beans).toMatchObject([{ empName: '马建军' }, { empName: '刘大伟' }])
+})
+
+test('a proposal that is corrected after a lost answer arrives corrected', async () => {
+  const company = await openPage({ page: 'service/jy-addta', as: '10005' })
+  for (const label of ['提案名称', '改善前问题点', '改善过程及效果']) await type(label, '库区照明')
+  await addPhoto('改善前照片')
+  await addPhoto('改善后照片')
+  await tab('参与人明细')
+  await addMember('刘大伟', '1')
+  await tab('基本信息')
+  net.answer = loseAnswer(company, '/')
+  await button('提交').click()
+  await toasted('网络连接失败')
+
+  // The correction does not arrive at first, but the record is there.
+  await type('改善过程及效果', '换了灯')
+  net.answer = lose('saveProposal')
+  await button('提交').click()
+  await agree('可能已经成功')
+  await toasted('网络连接失败')
+  net.answer = undefined
+  await button('提交').click()
+  await agree('可能已经成功')
+  await toasted('提交成功')
+  const { id } = await waitingFor(company, '10007', 'GX')
+  expect((await ask(company, '10007', 'leanhead/getById', { id })).object).toMatchObject({ afterNote: '换了灯' })
 })
 
 test('after a lost answer, the user is asked before the topic is filed again, renamed or on a new page', async () => {

@@ -1,7 +1,7 @@
 import { changeByGet, main, type Options, type Row } from '@/core/backends'
 import { session } from '@/core/session'
 import { settings } from '@/core/settings'
-import { sameText } from '@/core/values'
+import { sameText, words } from '@/core/values'
 import { type Choices, useChoices } from '@/ui/fields/choices'
 import type { Search } from '@/ui/fields/search'
 import { useRecord } from '@/ui/records/record'
@@ -16,13 +16,13 @@ export const quiet = { ...slow, waiting: false }
 export const change = (action: string, fields: Row, options: Options = {}) =>
   changeByGet(action, fields, { ...slow, waiting: '正在提交,请稍后', ...options })
 
-/** A deletion for `runAction`, to be completed with `send`. */
-export const deletion = {
-  question: '确定要删除所选的信息吗，确认？',
+/** A deletion for `runAction`, to be completed with `send`. The question has the name of the row. */
+export const deletion = (name: unknown) => ({
+  question: words`确定要删除所选的信息吗，确认？\n${name}`,
   title: '警告',
   buttons: ['否', '是'],
   success: '删除成功',
-}
+})
 
 /** Where an employee works; empty if he is unknown. */
 export const useUnit = (empNo = session.username) =>

@@ -40,7 +40,9 @@ export function useMembers(number: () => string | undefined, load: (number: stri
   )
   watch(number, list.reload)
 
-  const rows = computed(() => (list.record && list.record.of === number() ? list.record.rows : []))
+  const loaded = computed(() => (list.record?.of === number() ? list.record?.rows : undefined))
+  const rows = computed(() => loaded.value ?? [])
+  const known = computed(() => !number() || !!loaded.value)
   const state = computed(() => (number() ? list.state : 'known'))
   /** The sum of the weights, with one decimal: 0.95 becomes 1.0. */
   const total = computed(() => (list.record ? (Math.round(sum(rows.value, 'weight') * 10) / 10).toFixed(1) : '0'))
@@ -50,7 +52,7 @@ export function useMembers(number: () => string | undefined, load: (number: stri
     if (!rows.value.length) return '【参与人数】不能为空!'
     return Number(total.value) === 1 ? undefined : '【权重之和】不等于1'
   }
-  return reactive({ rows, state, known: computed(() => state.value === 'known'), total, fault, reload: list.reload })
+  return reactive({ rows, state, known, total, fault, reload: list.reload })
 }
 export type Members = ReturnType<typeof useMembers>
 

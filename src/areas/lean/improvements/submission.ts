@@ -1,5 +1,5 @@
 import { reactive, watch } from 'vue'
-import { main, type Reply, type Row } from '@/core/backends'
+import { main, type Row } from '@/core/backends'
 import { session } from '@/core/session'
 import { sameText } from '@/core/values'
 import { alert, confirm, toast } from '@/phone/dialogs'
@@ -49,28 +49,25 @@ const submitted = 0
 const kept = 2
 
 /**
- * Uploads a report or proposal with its photos. After a lost answer, the app finds out whether the server has saved it;
- * `read` is the action that returns the stored record.
+ * Uploads a report or proposal with its photos. `read` is the action that returns the stored record: after a lost answer
+ * it shows whether a new one has arrived.
  */
 export function useUpload(read: string, draftId?: string) {
-  return async (action: string, name: string, fields: Row, photos: (File | undefined)[], waiting?: string) => {
-    const { id, auditId, genEmp: empNo } = fields
-    // That a draft exists does not show whether its changes have arrived.
-    const idempotent = !!draftId && auditId === kept
-    /** A submitted record is no longer among the drafts. */
-    async function earlier(): Promise<Reply | undefined> {
+  /** The versions of the record that were sent: of several, the server may have any. */
+  const sent = new Set<string>()
+  return (action: string, name: string, fields: Row, photos: (File | undefined)[], waiting?: string) => {
+    const { id, auditId } = fields
+    sent.add(JSON.stringify(fields))
+    async function earlier() {
       const found = await main.read(read, { id }, { ...slow, refusal: false })
-      if (!found.ok || auditId !== submitted) return found.ok || found.lost ? found : undefined
-      // If the draft was renamed and has not arrived, the list still has it under its old name.
-      const motionName = found.object?.motionName ?? found.object?.projectName
-      const drafts = await main.read('myDraft/getList', { pageNumber: 1, limit: 10, empNo, motionName }, slow)
-      if (!drafts.ok) return { ...drafts, lost: true }
-      return drafts.beans?.some((one) => sameText(one.id, id)) ? undefined : found
+      return found.lost || (found.object && sent.size === 1) ? found : 'unclear'
     }
-    // By its name, since a new page has another number for the same record.
-    const about = `${action} ${auditId} ${name}`
-    const options = { about, single: true, idempotent, ...(!idempotent && { earlier }), ...(waiting && { waiting }) }
-    return upload(action, photos, fields, { 0: photosNotStored }, options)
+    const about = `${action} ${auditId} `
+    const options = draftId
+      ? { about: about + id, idempotent: auditId === kept }
+      : // By its name, since a new page has another number for the same record.
+        { about: about + name, single: true, earlier }
+    return upload(action, photos, fields, { 0: photosNotStored }, { ...options, ...(waiting && { waiting }) })
   }
 }
 

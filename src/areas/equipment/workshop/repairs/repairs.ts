@@ -1,4 +1,4 @@
-import { type Fields, main } from '@/core/backends'
+import { type Fields, main, type Options } from '@/core/backends'
 import { repairType } from '@/core/codes'
 import { sameText, words } from '@/core/values'
 import type { InfoField } from '@/ui/records/info'
@@ -64,7 +64,8 @@ export function stepsFor(order: Repair, employeeNo: string, roleCode = '') {
 }
 
 export const readRepair = (fields: Fields) => main.read<Repair>('produce/repair/getById', fields, { method: 'POST' })
-export const updateRepair = (id: string, step: Fields) => main.change('produce/repair/updateRepair', { id, ...step })
+export const updateRepair = (id: string, step: Partial<Repair>, options: Options = {}) =>
+  main.change('produce/repair/updateRepair', { id, ...step }, options)
 export const deleteRepair = (id: string) => main.change('produce/repair/delRepairRecord', { id })
 
 /** An order as the props of a `ListCard`; a long description is read on the order's own page. */
