@@ -206,6 +206,10 @@ test('the letter of a contract is read, changed and mailed, and its file opened'
   await expect.poll(saved).toEqual([`钢材购销合同${no}.pdf`])
   await expect.element(button('邮件阅览')).toBeVisible()
   expect(outbox(company)[0]!.text).toMatch(/^三、交.* 四、运输.* 六、结算方式：预付30%$/)
+  // A second mail does not offer other terms.
+  await button('邮件阅览').click()
+  await expect.element(field('六、结算方式：')).toHaveValue('六、结算方式：预付30%')
+  await button('返回').click()
   await button('返回').click()
   await expect.element(card(no)).toHaveTextContent('已发送')
 })

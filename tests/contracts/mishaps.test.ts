@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, onTestFinished, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { windows } from '@/phone/windows'
 import { decide } from '../../sandbox/approvals/flow'
@@ -7,6 +7,7 @@ import { contracts } from '../../sandbox/contracts/records'
 import { net, screen } from '../app'
 import {
   agree,
+  answer as answerQuestion,
   ask,
   button,
   card,
@@ -163,14 +164,59 @@ test('an agreed amount that a new quantity replaces is shown before it is sent',
   lines[0]!.fields.money = '100000'
   const line = { contractNo, operator: '10001', lineNo: '1' }
   const { object: cdata } = await ask(company, '10001', 'contracDdetail/getById', line)
-  await openPage({ page: 'service/edit-contractdetail2', params: { cdata, contractNo }, company })
+  await openPage({ page: 'service/edit-contractdetail', params: { cdata, contractNo }, company })
+  await field('长度：').fill('5,5')
   await field('订购数量(结算)：').fill('21')
+  await button('提交').click()
+  await toasted('长度必须是数字')
+  await field('长度：').fill('5.5')
   await button('提交').click()
   await toasted('金额已重新计算为115500元')
   expect(sent('updateContractSalemanDetail')).toEqual([])
   await button('提交').click()
-  await toasted('添加成功')
+  await toasted('编辑成功')
   expect(sent('updateContractSalemanDetail')).toMatchObject([{ qtyRequired: '21', money: '115500' }])
+})
+
+test('a customer whose save was not answered is saved again before a line is added, also the old one', async () => {
+  const company = await openCompany()
+  const contract = contracts(company)[0]!
+  const { customer, no } = contract
+  contract.fields.planStation = '兖州站 王工'
+  await openPage({ page: 'service/contract-query', company })
+  await card(no).click()
+  await pick('客户编号：', '选择客户', '榆林东煤矿')
+  await toasted('请核对到站及接货人')
+  await expect.element(field('到站及接货人：')).toHaveValue('')
+  net.answer = loseAnswer(company, 'updateContractSaleman')
+  await button('提交').click()
+  await toasted('网络连接失败')
+  expect(contract.customer).not.toBe(customer)
+  net.answer = undefined
+  await pick('客户编号：', '选择客户', customer.name)
+  await expect.element(field('到站及接货人：')).toHaveValue('兖州站 王工')
+  await button('返回').click()
+  await answerQuestion('没有收到答复', '否')
+  await tab('物料信息')
+  await button('添加物料单').click()
+  await titled('添加合同物料信息')
+  expect(contract).toMatchObject({ customer, fields: { planStation: '兖州站 王工' } })
+})
+
+test('a new line is in view, however many there are', async () => {
+  const company = await openCompany()
+  const contract = contracts(company)[1]!
+  onTestFinished(() => page.viewport(390, 844))
+  await page.viewport(390, 320)
+  await openPage({ page: 'service/contract-query', company })
+  await card(contract.no).click()
+  await tab('物料信息')
+  await button('添加物料单').click()
+  await pick('物料号：', '选择物料', 'GB')
+  await button('提交').click()
+  await shows(`物料信息(${contract.lines.length})`)
+  const last = screen().getByRole('article').last()
+  await expect.element(last).toBeInViewport({ ratio: 0.9 })
 })
 
 test('a head whose number the server did not return gets no lines, and is not inserted again', async () => {

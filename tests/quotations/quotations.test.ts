@@ -203,6 +203,7 @@ test('a quotation of the table whose prices hold is mailed at once', async () =>
   await pickItem('XC0020219')
   await expect.element(field('库房号')).toHaveValue('102')
   await pickItem('GB0010016')
+  await expect.element(field('物料号')).toHaveValue('GB0010016 普通钢板 Q355B 16×2000×6000')
   await expect.element(field('库房号')).toHaveValue('')
   await reads('基准价格', '')
   await reads('资源情况', '无货')
@@ -309,19 +310,23 @@ test('a line is saved only with the benchmark price of its warehouse', async () 
   expect(sent('updatePriceDetail')).toMatchObject([{ stockId: '101', jzPrice: '5480.00' }])
 })
 
-test('another customer never keeps the address of the first; the same one again corrects it', async () => {
+test('another customer keeps neither person nor address of the first; the same one again corrects his', async () => {
   await openStored('edit-pricehead2', 'below')
-  async function brings(customer: string, email: string) {
+  async function brings(customer: string, email: string, person: string) {
     await field('客户编号：').click()
     await take('选择客户', customer)
     await expect.element(field('电子邮箱：')).toHaveValue(email)
+    await expect.element(field('收件人：')).toHaveValue(person)
   }
-  await brings('鲁中矿用钢材', '')
-  await brings('金沟煤矿', 'k1006@customer.example')
-  await brings('鲁中矿用钢材', '')
-  await brings('金沟煤矿', 'k1006@customer.example')
+  await brings('鲁中矿用钢材', '', '')
+  await toasted('请核对收件人')
+  await field('收件人：').fill('高工')
+  await field('电子邮箱：').fill('gao@mine.example')
+  await brings('金沟煤矿', 'k1006@customer.example', '')
+  await brings('鲁中矿用钢材', 'gao@mine.example', '高工')
+  await brings('金沟煤矿', 'k1006@customer.example', '')
   await field('电子邮箱：').fill('wrong@customer.example')
-  await brings('金沟煤矿', 'k1006@customer.example')
+  await brings('金沟煤矿', 'k1006@customer.example', '')
 })
 
 test.each([
@@ -340,13 +345,13 @@ test('the editor offers approval or mail according to the prices, and only for a
   await openStored('edit-pricehead2', 'below')
   await field('收件人：').fill('高工')
   await button('审批').click()
-  await agree('请先提交保存')
+  await agree('还没有保存，请先提交')
   await tab('物料信息')
   await screen().getByText('物料信息:').first().click()
   await button('删除').click()
   await agree('确认删除？')
   await button('邮件预览').click()
-  await agree('请先提交保存')
+  await agree('还没有保存，请先提交')
   expect(windows).toHaveLength(1)
   expect(sent('beginAudit')).toEqual([])
 

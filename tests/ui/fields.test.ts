@@ -125,6 +125,21 @@ test('the corners of a row take the tap; values keep the notation of the server'
   expect(form).toMatchObject({ day: '2026年04月05日', fit: 0 })
 })
 
+test.each(['number', 'text'])('a figure typed over 0.00 replaces it, wherever the cursor is (%s)', async (type) => {
+  const fee = ref('0.00')
+  const model = () => ({ modelValue: fee.value, 'onUpdate:modelValue': (now: string) => (fee.value = now) })
+  await startApp({ page: () => [h(TextField as any, { label: '运费', type, ...model() }), h('button', '提交')] })
+  const field = page.getByLabelText('运费')
+  await field.click()
+  await button('提交').click()
+  await expect.element(field).toHaveValue('0.00')
+  // The second tap places the cursor.
+  await field.click()
+  await field.click()
+  await userEvent.keyboard('4250')
+  expect(fee.value).toBe('4250')
+})
+
 test('a sheet opens by Enter, takes the focus, keeps it and gives it back', async () => {
   const form = await openForm()
   const field = page.getByRole('combobox', { name: '煤矿' })

@@ -3,7 +3,7 @@ import { session } from '@/core/session'
 import { type FormField, useForm } from '@/ui/fields/form'
 import type { RowAction } from '@/ui/lists/actions'
 import type { InfoField } from '@/ui/records/info'
-import { useHeadSaving, useLinesOf } from '@/ui/records/sales-document-editor'
+import { keepWithCustomer, useHeadSaving, useLinesOf } from '@/ui/records/sales-document-editor'
 import { type Audited, auditState } from '@/ui/records/sales-documents'
 import type { Column } from '@/ui/tables/table'
 
@@ -34,6 +34,8 @@ export interface Definition<Head extends Row, Line extends Row> {
     editTitle: string
     /** The fields of the head, in the version for the table or for the `cards`. */
     fields: (cards: boolean, stored?: Partial<Head>) => FormField<Head>[]
+    /** The fields about the customer's person. */
+    ofCustomer?: (keyof Head & string)[]
     /** The fields that the table's editors send for a new head and for a stored one. */
     inserted: (keyof Head & string)[]
     updated: (keyof Head & string)[]
@@ -84,6 +86,7 @@ export const useLines = <Line extends Row>(
 export function useHead({ key, actions, head, title }: Either, cards: boolean, stored?: Row) {
   const form = useForm(head.fields(cards, stored), stored)
   Object.assign(form.values, { empNo: session.username }, !cards && head.renewed?.())
+  if (head.ofCustomer) keepWithCustomer(form.values, head.ofCustomer, '收件人')
   const toSend = (known: boolean) => form.toSend(cards ? undefined : known ? head.updated : head.inserted)
   return {
     form,

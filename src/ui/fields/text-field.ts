@@ -1,5 +1,5 @@
 import { Field, type FieldProps } from 'vant'
-import { computed, type FunctionalComponent, h, proxyRefs, type SetupContext, toRefs } from 'vue'
+import { computed, type FunctionalComponent, h, proxyRefs, ref, type SetupContext, toRefs } from 'vue'
 import { narrow } from '@/core/values'
 
 /** A label without star and colon, for use in a sentence. */
@@ -40,6 +40,24 @@ const withoutBlanks = (emit: SetupContext['emit']) => (event: string, value: unk
   emit(event, event === 'update:modelValue' && typeof value === 'string' && !value.trim() ? '' : value, more)
 
 /**
+ * Whoever taps 0.00 and types 42 means 42, and not 0.0042. So while he is in the field, a zero is only its placeholder.
+ * If he types nothing, Vant writes the value back when he leaves.
+ */
+function useZero(emit: SetupContext['emit']) {
+  const zero = ref('')
+  function emitAbove(event: string, value: any, more?: unknown) {
+    const input: HTMLInputElement | false = event === 'focus' && value.target
+    if (input && !input.readOnly && /^0(\.0+)?$/.test(input.value)) {
+      zero.value = input.value
+      input.value = ''
+    }
+    if (event === 'blur' || event === 'update:modelValue') zero.value = ''
+    emit(event, value, more)
+  }
+  return { zero, emit: emitAbove }
+}
+
+/**
  * Every `<van-field>` is this component (`build/vant.ts`): Vant's field with the placeholder 请输入… and our handling of
  * numbers and blanks. Use it only for typing; see `PickField` for choices, and `InfoList` for fixed texts.
  *
@@ -49,6 +67,7 @@ const withoutBlanks = (emit: SetupContext['emit']) => (event: string, value: unk
 export const TextField = {
   ...Field,
   setup(props: FieldProps, context: SetupContext) {
+    const { zero, emit } = useZero(context.emit)
     const figure = computed(() => figures[props.type as keyof typeof figures])
     const inputmode = computed(() => props.inputmode ?? figure.value?.inputmode)
     const changed = {
@@ -59,7 +78,7 @@ export const TextField = {
       ),
       placeholder: computed(() => {
         const isTyped = props.label && !props.readonly && !props.disabled
-        return props.placeholder ?? (isTyped ? `请输入${nameOf(props.label)}` : undefined)
+        return zero.value || (props.placeholder ?? (isTyped ? `请输入${nameOf(props.label)}` : undefined))
       }),
       // Vant takes only text here, so a zero-width space allows the line break.
       label: computed(() => props.label && partsOf(props.label).join('\u200b')),
@@ -68,6 +87,6 @@ export const TextField = {
       ),
     }
     const given = proxyRefs({ ...toRefs(props), ...changed })
-    return Field.setup!(given as never, { ...context, emit: withoutBlanks(context.emit) } as never)
+    return Field.setup!(given as never, { ...context, emit: withoutBlanks(emit) } as never)
   },
 }

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { changeByGet, type Reply, type Row } from '@/core/backends'
 import { toast } from '@/phone/dialogs'
 import { fire, useWindow } from '@/phone/windows'
@@ -18,6 +19,27 @@ export function useLinesOf<T>(number: () => string | undefined, load: (number: s
   const lines = useList<T>(async () => (number()?.trim() ? load(number()!) : noLines))
   useWindow().on('restInfoDateEvent', lines.reload)
   return lines
+}
+
+/**
+ * What was entered for one customer, in the fields `names`, does not stay for another one, and comes back with him: a
+ * letter would name the wrong person. `what` tells the user which fields to look at.
+ */
+export function keepWithCustomer(values: Row, names: readonly string[], what: string) {
+  let customer: string = values.customerCode
+  const entered: Record<string, Row> = {}
+  function change(now: string) {
+    if (!now || now === customer) return
+    // Before the first customer was chosen, it was entered for him.
+    if (customer) {
+      entered[customer] = Object.fromEntries(names.map((name) => [name, values[name]]))
+      if (names.some((name) => values[name])) toast(`客户已更换，请核对${what}`)
+      for (const name of names) values[name] = entered[now]?.[name] ?? ''
+    }
+    customer = now
+  }
+  // At once: what the new customer brings along is filled in next.
+  watch(() => values.customerCode, change, { flush: 'sync' })
 }
 
 interface Saving {
@@ -43,19 +65,16 @@ export function useHeadSaving({ form, withLines, key, stored, actions, toSend, t
 
   /** The answer to a save was lost: the server may have what was sent, also if the old values are back on the page. */
   let lost = false
-  const changed = () => form.changed || lost
+  /** Why the server may have another head than the page; empty if it has this one. */
+  function unsaved() {
+    if (lost) return '上次提交没有收到答复，保存的基本信息可能与页面不一致'
+    return form.changed ? '基本信息的修改还没有保存' : ''
+  }
 
   form.saved()
-  if (withLines) {
-    useReloadsOpener()
-    // The document is in the list with its lines, so its head would pass for saved, too.
-    mayLose(() => {
-      if (!number() || !changed()) return
-      return lost
-        ? '上次提交没有收到答复，保存的基本信息可能与页面不一致'
-        : '基本信息的修改还没有保存，离开后需要重新填写'
-    })
-  }
+  if (withLines) useReloadsOpener()
+  // The document is in the list, with its lines if they are edited here: its head would pass for saved, too.
+  mayLose(() => !!number() && (lost || (!!withLines && form.changed)) && unsaved())
 
   async function save() {
     const known = !!stored || !!number()
@@ -69,7 +88,7 @@ export function useHeadSaving({ form, withLines, key, stored, actions, toSend, t
   }
   /** Saves the head if necessary, before a line is added; false if no line can be added. */
   async function saveForLine(how = save) {
-    if (ready()) return true
+    if (ready() && !lost) return true
     if (!(await how())) return false
     if (ready()) toast(success)
     // The server has saved the head, but did not return its number: another save would insert it again, so the user has
@@ -77,5 +96,5 @@ export function useHeadSaving({ form, withLines, key, stored, actions, toSend, t
     else await finish(success)
     return ready()
   }
-  return { number, changed, save, saveForLine, success }
+  return { number, unsaved, save, saveForLine, success }
 }

@@ -1,6 +1,5 @@
 import { main, newest, type Reply, type Row } from '@/core/backends'
 import { auditStatus } from '@/core/codes'
-import { toText } from '@/core/values'
 import { toast } from '@/phone/dialogs'
 import { isSeen, type Params, useWindow } from '@/phone/windows'
 import type { Search } from '../fields/search'
@@ -19,24 +18,6 @@ export const customersOf = <T extends Row = Row>(action: string): Search<T> => (
   ],
   load: (customerName) => find(action, { customerName }),
 })
-
-/**
- * For the `after` of a customer: each has his own person, who comes back with him. Whoever was typed in place of the old
- * customer's person is meant for the new one.
- */
-export function personOf(name: string, stored: Row = {}) {
-  let customer = toText(stored.customerCode)
-  const people: Row = { [customer]: stored[name] }
-  return (values: Row) => {
-    const { customerCode, [name]: person } = values
-    if (customer && customer !== customerCode) {
-      const isTyped = people[customer] && people[customer] !== person
-      people[customer] = person
-      if (!isTyped) values[name] = people[customerCode] ?? ''
-    }
-    customer = customerCode
-  }
-}
 
 /** The reply for a head without a number, which has no lines yet. */
 export const noLines: Reply<never> = { ok: true, lost: false, returnMessage: '', beans: [] }

@@ -5,8 +5,8 @@ import { session } from '@/core/session'
 import { toText } from '@/core/values'
 import { confirm } from '@/phone/dialogs'
 import { choicesOf, type FormField, listOf, useForm } from '@/ui/fields/form'
-import { useHeadSaving } from '@/ui/records/sales-document-editor'
-import { customersOf, personOf } from '@/ui/records/sales-documents'
+import { keepWithCustomer, useHeadSaving } from '@/ui/records/sales-document-editor'
+import { customersOf } from '@/ui/records/sales-documents'
 import type { Contract } from '../records'
 import { linesOf } from '../requests'
 
@@ -52,7 +52,6 @@ const fieldsOf = (cards: boolean, stored?: Partial<Contract>): FormField<Contrac
     name: 'customerCode',
     search: customersOf('pricehead/getCustomer'),
     fills: Object.fromEntries(fromCustomer.map((name) => [name, name])),
-    after: personOf('planStation', stored),
     ...(cards
       ? { label: '客户编号：', missing: '请先选择客户', props: { placeholder: '点击选择客户' } }
       : { label: '客户：', props: { take: 'confirm', required: true } }),
@@ -105,6 +104,7 @@ export function useHead(cards: boolean, stored?: Partial<Contract>) {
   const lists = fields.filter(({ choices }) => choices)
   for (const { name, choices } of lists)
     if (!listOf(choices).some(({ value }) => value === values[name])) values[name] = ''
+  keepWithCustomer(values, ['planStation'], '到站及接货人')
 
   let savedCustomer = values.customerCode
   /** Whether the head is saved with the current customer, since lines are taken from his quotations. */

@@ -17,7 +17,6 @@ function figure(first: string | undefined, second: string | undefined, make: (a:
   return String(a > 0 && b > 0 ? make(a, b) : 0)
 }
 export const amountOf = (line: Line) => figure(line.salePrice, line.qtyRequired, (price, qty) => price * qty)
-const amount = (line: Line) => (line.money = amountOf(line))
 const netPrice = (line: Line) =>
   (line.priceNotax = figure(line.salePrice, line.taxRate, (price, rate) => price / (1 + rate)))
 const totalWeight = (line: Line) =>
@@ -80,18 +79,18 @@ const dispatch: Field = {
   start: 'Y',
 }
 
-/** The fields of a line in the table's editor. */
-export const wholeLine = (contract: Of): Field[] => [
+/** The fields of a line in the table's editor; `amount` calculates the amount. */
+export const wholeLine = (contract: Of, amount: () => void): Field[] => [
   {
     ...material(contract),
     props: { take: 'confirm' },
-    after: (line, _, changed) => [netPrice(line), changed && amount(line)],
+    after: (line, _, changed) => [netPrice(line), changed && amount()],
   },
   ...described,
   { ...typed('taxRate', '税率：', netPrice), start: '0.17' },
   computed('priceNotax', '不含税单价(结算)：'),
   computed('salePrice', '含税单价(结算)：'),
-  typed('qtyRequired', '订购数量(结算)：', (line) => [amount(line), totalWeight(line)]),
+  typed('qtyRequired', '订购数量(结算)：', (line) => [amount(), totalWeight(line)]),
   typed('weight', '单重(吨)(结算)：', totalWeight),
   typed('weightPrice', '元/吨：'),
   typed('money', '金额：'),
@@ -115,11 +114,11 @@ export const wholeLine = (contract: Of): Field[] => [
 ]
 
 /** The fewer fields of a line in the cards' editor. */
-export const shortLine = (contract: Of, stored: boolean): Field[] => [
+export const shortLine = (contract: Of, stored: boolean, amount: () => void): Field[] => [
   {
     ...material(contract, { qtyRequired: 'qty' }),
     props: { placeholder: '点击选择物料信息' },
-    after: (line, _, changed) => changed && amount(line),
+    after: (_line, _row, changed) => changed && amount(),
   },
   ...described,
   { name: 'taxRate', label: '税率：', kind: stored ? 'fixed' : 'number', start: '0.16' },

@@ -10,7 +10,7 @@ export const priceTypes = choicesOf(['01', '现款'], ['02', '承兑'])
 export const freightTypes = choicesOf(['01', '自提'], ['02', '包运'])
 export const resourceTypes = choicesOf(['01', '现货'], ['02', '期货'], ['03', '无货'])
 
-/** Name, material and size of an item, separated by blanks. */
+/** An item's number, name, material and size, or some of them, separated by blanks. */
 export const itemOf = (...parts: unknown[]) => parts.filter(Boolean).join(' ')
 
 /** Whether a quantity is in stock (01), covered with the goods in transit (02), or not available (03). */
@@ -63,7 +63,8 @@ export function useLine(cards: boolean, stored?: Partial<QuotationLine>) {
     // These values belong to the previous item.
     warehouse.value = prices = pricing = undefined
     if (cards || line.freightType === '01') line.deliverNote = ''
-    Object.assign(line, { itemNo: toText(item.itemNo), stockId: '', resourceType: '03' })
+    const itemNote = itemOf(item.itemNo, item.note, item.graphNo, item.grade)
+    Object.assign(line, { itemNo: toText(item.itemNo), itemNote, stockId: '', resourceType: '03' })
     Object.assign(line, { jzPrice: noPrice, ztl: noCount, [stock]: noCount })
   }
   function takeWarehouse(line: Values<Line>, row?: Warehouse) {
@@ -114,6 +115,7 @@ export function useLine(cards: boolean, stored?: Partial<QuotationLine>) {
     { name: 'transNo', label: '报价单号', kind: 'fixed' },
     {
       name: 'itemNo',
+      shows: 'itemNote',
       label: '物料号',
       search: items,
       after: takeItem,
@@ -144,7 +146,14 @@ export function useLine(cards: boolean, stored?: Partial<QuotationLine>) {
     typed('deliverState', '交货状态'),
     typed('detailNote', '备注'),
   ]
-  const form = useForm(fields, stored && { ...stored, kcs: stored.kcl })
+  const form = useForm(
+    fields,
+    stored && {
+      ...stored,
+      kcs: stored.kcl,
+      itemNote: itemOf(stored.itemNo, stored.itemNote, stored.graphNo, stored.grade),
+    },
+  )
 
   /** The fields to send. Waits for the benchmark: without it, no price would need an approval. */
   async function toSend() {

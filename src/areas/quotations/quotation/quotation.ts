@@ -1,12 +1,12 @@
 import { changeByGet } from '@/core/backends'
 import { day } from '@/core/clock'
 import { seller } from '@/core/seller'
-import { sameText, toText, words } from '@/core/values'
+import { toText, words } from '@/core/values'
 import type { Choice } from '@/ui/fields/choices'
 import { type FormField, infoOf, type Values } from '@/ui/fields/form'
 import { joined, naming } from '@/ui/lists/actions'
 import type { InfoField } from '@/ui/records/info'
-import { auditState, customersOf, personOf } from '@/ui/records/sales-documents'
+import { auditState, customersOf } from '@/ui/records/sales-documents'
 import type { Column } from '@/ui/tables/table'
 import type { Definition } from '../definition'
 import type { Quotation, QuotationLine } from '../records'
@@ -22,19 +22,10 @@ interface Customer {
   officeTel?: string
   fax?: string
 }
-/** Takes over the customer's contact data. Missing data keeps what was typed, but not the data of another customer. */
-function takesKnownContact(stored?: Partial<Quotation>) {
-  const brought = { ...stored }
-  const changePerson = personOf('linkman', stored)
-  return (values: Values<Quotation>, row: Customer) => {
-    const another = !sameText(brought.customerCode, row.customerCode)
-    for (const [name, from] of Object.entries(contact) as [keyof typeof contact, keyof Customer][]) {
-      if (toText(row[from]).trim()) values[name] = brought[name] = toText(row[from])
-      else if (another && sameText(values[name], brought[name])) values[name] = ''
-    }
-    brought.customerCode = row.customerCode
-    changePerson(values)
-  }
+/** Takes over the customer's contact data. Where he has none, what was typed stays. */
+function takeContact(values: Values<Quotation>, row: Customer) {
+  for (const [name, from] of Object.entries(contact) as [keyof typeof contact, keyof Customer][])
+    if (toText(row[from]).trim()) values[name] = toText(row[from])
 }
 
 const headFields = (cards: boolean, stored?: Partial<Quotation>): FormField<Quotation>[] => [
@@ -48,13 +39,12 @@ const headFields = (cards: boolean, stored?: Partial<Quotation>): FormField<Quot
       ? {
           label: '客户编号：',
           fills: customer,
-          after: takesKnownContact(stored),
+          after: takeContact,
           props: { placeholder: '点击选择客户', required: true },
         }
       : {
           label: '客户：',
           fills: { ...customer, ...contact },
-          after: personOf('linkman', stored),
           props: { take: 'confirm', keeps: true, required: true },
         }),
   },
@@ -166,6 +156,7 @@ export const quotation: Definition<Quotation, QuotationLine> = {
   head: {
     editTitle: '编辑报价单',
     fields: headFields,
+    ofCustomer: ['linkman', ...(Object.keys(contact) as (keyof typeof contact)[])],
     inserted,
     updated: [...inserted, 'transNo'],
     renewed: () => ({ empDate: day() }),
@@ -175,11 +166,11 @@ export const quotation: Definition<Quotation, QuotationLine> = {
     title: '物料信息',
     search: { name: 'itemNo', label: '物料号' },
     columns: [
-      { title: '物料号', value: 'itemNo' },
+      // Wide enough for a size such as 30×2200×8000.
+      { title: '物料', value: (line) => words`${line.itemNo}\n${itemIn(line)}`, width: 112 },
       figure('数量', 'qty'),
       figure('实际价格', 'realPrice'),
       figure('基准价格', 'jzPrice'),
-      { title: '名称规格', value: itemIn },
       coded('价格类型', 'priceType', priceTypes),
       { title: '库房', value: 'stockNote' },
       coded('资源情况', 'resourceType', resourceTypes),
