@@ -7,15 +7,20 @@ import { clickAsScript } from './quick-clicks.js'
 
 export const phone = { viewport: { width: 390, height: 844 }, hasTouch: true, isMobile: true, locale: 'zh-CN' }
 
-/** Builds that run at the same time need different names. `settings` are `VITE_…` variables. */
-export async function serveBuilt({ name = 'served', mode = 'production', settings = {} } = {}) {
+/** Builds that run at the same time need different names. `settings` are `VITE_…` variables, `args` those of the browser. */
+export async function serveBuilt({
+  name = 'served',
+  mode = 'production',
+  settings = {},
+  args = ['--js-flags=--expose-gc'],
+} = {}) {
   const outDir = `node_modules/.${name}`
   // Built in a process of its own: the environment variables of a test run would change the result.
   const env = { ...process.env, ...settings, NODE_ENV: 'production', VITEST: '' }
   const build = ['vite', 'build', '--bypass-lock', '--logLevel', 'error', '--outDir', outDir, '--emptyOutDir']
   execFileSync('npx', [...build, '--mode', mode], { env, stdio: 'inherit' })
   const server = await preview({ logLevel: 'silent', build: { outDir }, preview: { host: 'localhost', port: 0 } })
-  const chrome = await chromium.launch({ executablePath: browser(), args: ['--js-flags=--expose-gc'] })
+  const chrome = await chromium.launch({ executablePath: browser(), args })
   // Longer than any step takes on a busy machine.
   chrome.on('context', (context) => {
     context.setDefaultTimeout(60_000)

@@ -78,7 +78,7 @@ async function readCall(request: Request, path: Record<string, string>) {
   return { fields, call }
 }
 
-const signing = /^\/tqeweb\/(applogin\/(login|logout|insertPhoneInfo|getByClientIdAndDeviceToken)|identifycode\/\w+)$/
+const signing = /^\/tqeweb\/applogin\/(login|logout|insertPhoneInfo|getByClientIdAndDeviceToken)$/
 
 /** Creates a company with all its back ends and data, for one visitor or one test. */
 export async function openCompany() {

@@ -79,6 +79,7 @@ async function fetchBody(
     allow(0)
     // Texts travel in the address, whose length is limited.
     if (answer.status === 414 || answer.status === 431) end.abort('内容太长，服务器没有接收，请缩短后重试')
+    if (answer.status === 429) end.abort('操作太频繁，请过一分钟再试')
     if (answer.status === 401) throw new SignedOut('登录已过期，请重新登录')
     if (!answer.ok) throw new Error(`status ${answer.status}`)
     const decoder = new TextDecoder(charset)

@@ -1,8 +1,9 @@
 import { execFileSync, spawn } from 'node:child_process'
+import { createHash, X509Certificate } from 'node:crypto'
 import { once } from 'node:events'
 import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
 import { request as ask } from 'node:http'
-import { createServer, type Server } from 'node:https'
+import { createServer, request as askSafely, type Server } from 'node:https'
 import { type AddressInfo, createServer as anyServer } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
@@ -59,7 +60,9 @@ async function backEnd(folder: string, certificate: string, app: string, prefix 
     const asked = ask(new URL(prefix + url, app), { method, headers }, (found) => {
       // As Java servers do: a cookie for the server's own folder.
       const cookies = found.headers['set-cookie']?.map((cookie) => cookie.replace('Path=/;', 'Path=/tqeweb;'))
-      answer.writeHead(found.statusCode!, { ...found.headers, ...(cookies && { 'set-cookie': cookies }) })
+      // Browsers keep a file with this date, unless they are told not to.
+      const dated = { ...found.headers, 'last-modified': 'Wed, 01 Jan 2025 08:00:00 GMT' }
+      answer.writeHead(found.statusCode!, { ...dated, ...(cookies && { 'set-cookie': cookies }) })
       found.pipe(answer)
     })
     request.pipe(asked)
@@ -85,11 +88,15 @@ let plainAddress: string
 
 /** Serves the deployed app with the nginx file that comes with it, and signs in. */
 async function deploy() {
-  const app = await serveBuilt({ name: 'behind-nginx', mode: 'deploy', settings: companySettings })
-  ending.push(app.close)
   folder = mkdtempSync(join(tmpdir(), 'nginx-'))
   ending.push(() => rmSync(folder, { recursive: true }))
   makeCertificates(folder)
+  // Of a site that it does not trust, the browser keeps no copies.
+  const { publicKey } = new X509Certificate(readFileSync(`${folder}/site.pem`))
+  const key = createHash('sha256').update(publicKey.export({ type: 'spki', format: 'der' }))
+  const args = [`--ignore-certificate-errors-spki-list=${key.digest('base64')}`]
+  const app = await serveBuilt({ name: 'behind-nginx', mode: 'deploy', settings: companySettings, args })
+  ending.push(app.close)
   const [erp, safety, bus, stranger] = await Promise.all([
     backEnd(folder, 'site', app.address!),
     backEnd(folder, 'site', app.address!, '/ehs'),
@@ -261,23 +268,55 @@ describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx 
 
   test('photos and invoices reach nobody who is not signed in', async () => {
     const stranger = await context.browser()!.newContext({ ignoreHTTPSErrors: true })
-    for (const path of ['uploadfile/secret.jpg', 'invoiceFolder/secret.jpg'])
-      expect((await stranger.request.get(address + path)).status()).toBe(401)
+    for (const folder of ['uploadfile', 'invoiceFolder', 'ehs/profile', 'tqebidadminweb/upload'])
+      expect((await stranger.request.get(`${address}${folder}/secret.jpg`)).status()).toBe(401)
     expect(heard.filter((line) => line.includes('secret'))).toEqual([])
   })
 
-  test('a whole factory can send its codes at once, but nobody can try thousands', async () => {
-    const statuses = await page.evaluate(async () => {
-      const statuses: number[] = []
-      // Servers cut a path at ";", and some decode it twice.
-      const ways = ['/checkIDentifyCode', ';x/checkIDentifyCode', '/checkIDentifyCod%2565']
-      const tryCode = (_: unknown, at: number) => fetch(`/tqeweb/identifycode${ways[at % 3]}`)
-      while (statuses.length < 1000)
-        statuses.push(...(await Promise.all(Array.from({ length: 50 }, tryCode))).map(({ status }) => status))
-      return statuses
-    })
-    expect(statuses.slice(0, 300)).not.toContain(429)
-    expect(statuses.filter((status) => status === 429).length).toBeGreaterThan(500)
+  test('nothing is stored for who is not signed in: his upload is refused before it arrives', async () => {
+    const headers = { 'content-length': 20_000_000 }
+    const upload = askSafely(`${address}tqeweb/pcinfo/doUpload`, { method: 'POST', headers, rejectUnauthorized: false })
+    upload.flushHeaders()
+    const [answer] = await once(upload, 'response')
+    upload.destroy()
+    expect(answer.statusCode).toBe(401)
+    expect(await send('/oa/static/upload/', 20_000)).toBe(413)
+  })
+
+  test('nobody can try thousands of codes, nor use up the tries of a colleague', async () => {
+    /** How many of these tries reach the server. */
+    const reaching = (tries: string[]) =>
+      page.evaluate(async (tries) => {
+        const answers = await Promise.all(tries.map((one) => fetch(`/tqeweb/identifycode${one}`, { method: 'POST' })))
+        return answers.filter(({ status }) => status !== 429).length
+      }, tries)
+    const many = Array.from({ length: 100 }, (_, at) => at)
+    // Servers cut a path at ";", and some decode it twice; they take the first of several numbers.
+    const ways = ['/checkIDentifyCode', ';x/checkIDentifyCode', '/checkIDentifyCod%2565']
+    expect(await reaching(many.map((at) => `${ways[at % 3]}?empNo=${'0'.repeat(at)}10001&`))).toBeLessThan(20)
+    expect(await reaching(many.map((at) => `${ways[at % 3]}?EmpNo=${at}&empNo=10001&`))).toBeLessThan(20)
+    expect(await reaching(many.map((at) => `/checkIDentifyCode?empNo=${20_000 + at}&`))).toBe(100)
+  })
+
+  test('no other site steers the window of the app, but a page that the app opens can answer', async () => {
+    const elsewhere = await context.newPage()
+    const opened = elsewhere.waitForEvent('popup')
+    await elsewhere.evaluate((address) => Object.assign(window, { app: window.open(address) }), address)
+    await (await opened).waitForLoadState()
+    expect(await elsewhere.evaluate(() => (window as unknown as { app: Window }).app.closed)).toBe(true)
+
+    const script = "opener.postMessage('signed in', '*')"
+    await context.route('https://weixin.example/', (route) =>
+      route.fulfill({ contentType: 'text/html', body: `<script>${script}</script>` }),
+    )
+    const answer = page.evaluate(
+      () =>
+        new Promise((heard) => {
+          addEventListener('message', ({ data }) => heard(data), { once: true })
+          window.open('https://weixin.example/')
+        }),
+    )
+    expect(await answer).toBe('signed in')
   })
 
   test('a request whose answer is lost is not sent again, and no log holds its address', async () => {
@@ -332,7 +371,10 @@ describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx 
     expect(heard.filter((line) => line.includes('getByClientId'))).toEqual([])
   })
 
-  test('the cookie of the session goes with the logout, also where the main server has none', async () => {
+  test('after a logout the cookie of the session is gone, and no photo opens again', async () => {
+    const photo = await context.newPage()
+    const openPhoto = async () => (await photo.goto(`${address}uploadfile/sh-oil.jpg`))!.status()
+    expect(await openPhoto()).toBe(200)
     await context.addCookies([{ name: 'JSESSIONID', value: '1', domain: 'localhost', path: '/tqeweb', httpOnly: true }])
     const cookies = async () => (await context.cookies(`${address}tqeweb/`)).map(({ name }) => name)
     const elsewhere = await context.newPage()
@@ -343,5 +385,6 @@ describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx 
     await button(page, '退出登录').click()
     await button(page, '确定').click()
     await expect.poll(cookies).not.toContain('JSESSIONID')
+    expect(await openPhoto()).toBe(401)
   })
 })

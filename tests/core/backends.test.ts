@@ -41,11 +41,14 @@ test("the first attempt's failure does not stand over the success of the second"
   await expect.element(failure).not.toBeVisible()
 })
 
-test('a text too long for an address is not blamed on the network', async () => {
+test.each([
+  ['a text too long for an address', 414, '内容太长'],
+  ['a code that was tried too often', 429, '操作太频繁'],
+])('%s is not blamed on the network', async (_, status, told) => {
   await startApp()
-  net.answer = () => new Response('', { status: 414 })
-  await main.change('pricehead/updatePriceHead', { note: '煤'.repeat(900) }, { method: 'GET' })
-  await toasted('内容太长')
+  net.answer = () => new Response('', { status })
+  await main.change('pricehead/updatePriceHead', {}, { method: 'GET' })
+  await toasted(told)
 })
 
 test('a long reply is read while it keeps coming; one that stops is lost', async () => {

@@ -121,9 +121,10 @@ const outcomes = { 0: 'accepted', 1: 'wrong', 2: 'expired' } as const
  */
 export async function checkCode(typed: string) {
   const success = ({ returnCode }: Reply) => String(returnCode) in outcomes
+  // The number stands in the address, where nginx counts the tries for each employee.
   const reply = await main.change(
-    'identifycode/checkIDentifyCode',
-    { empNo: session.userId, code: typed, clientId: getClientInfo().clientid },
+    `identifycode/checkIDentifyCode?empNo=${encodeURIComponent(session.userId)}`,
+    { code: typed, clientId: getClientInfo().clientid },
     { success, background: true },
   )
   return outcomes[reply.returnCode as keyof typeof outcomes]
