@@ -198,10 +198,10 @@ test('a very long table is shown before all of it is read, and still has room fo
 })
 
 test('a table goes on below a shadow beside the screen, and shows every figure whole or not at all', async () => {
-  const columns = Array.from({ length: 12 }, (_, at): Column => ({
-    title: '金额',
-    value: () => '12345.00'.slice(at % 4),
-  }))
+  // Four columns fill the screen but for a few px.
+  const width = Math.floor(innerWidth / 4)
+  const value = () => '12345.00'
+  const columns = Array.from({ length: 12 }, (): Column => ({ title: '金额', value, width }))
   const frame = show(() => ({ columns, rows: [{}] }))
   await drawn()
   /** Figures of which a part is hidden, by the edge of the screen or the first column, while another part is in view. */
@@ -222,6 +222,7 @@ test('a table goes on below a shadow beside the screen, and shows every figure w
   const shadows = () => [...frame.querySelectorAll('.table-shade')].map(({ classList }) => classList.contains('end'))
   expect(shadows()).toEqual([true])
   expect(frame.querySelector('.cuts')).toBeNull()
+  expect(Math.min(...[...frame.querySelectorAll('td')].map((cell) => cell.offsetWidth))).toBeGreaterThanOrEqual(width)
   for (let place = 0; place < frame.scrollWidth - innerWidth; place += 9) {
     frame.scrollLeft = place
     await drawn()

@@ -96,7 +96,7 @@ function endAtEdge(widths: number[], needs: Need[], frame: number, narrowest: nu
   for (const [at, width] of widths.entries()) {
     if (edge + width < frame + 1) edge += width
     else if (needs[at]!.wraps && narrowest[at]! <= end - edge) return widths.with(at, end - edge)
-    else return widths.map((one, before) => (before < at ? (one * end) / edge : one))
+    else return widths.map((one, before) => (before < at ? one * Math.max(end / edge, 1) : one))
   }
   return widths
 }
