@@ -121,7 +121,8 @@ test('an agreed tender leaves the list and the count of the approve tab, and goe
   await expect.poll(rows).toBe(12)
   const heard = listen(...decisions)
   await card('中厚钢板年度招标采购').click()
-  await shows('12(吨)')
+  // Two of its goods have the same name.
+  await expect.element(row('中厚钢板 30×2200×8000')).toHaveTextContent('19(吨)')
   await button('同意').click()
   await expect.element(page.getByRole('img', { name: '同意' })).toBeVisible()
   expect(heard).toMatchObject([{ action: decisions[2], pass: 'true' }])

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { openWindow } from '@/phone/windows'
 import { net, screen } from '../app'
 import { hold } from '../finger'
 import {
@@ -11,6 +10,7 @@ import {
   field,
   lose,
   loseAnswer,
+  loseNext,
   openPage,
   refuse,
   sent,
@@ -137,36 +137,39 @@ test('a loan stays within the limit, and its payee depends on the payment type',
   })
 })
 
-test('after a lost answer, the limit shows whether a loan was made, so that nobody borrows twice', async () => {
+test('after a lost answer, only the borrower says whether the loan is sent again', async () => {
   const company = await openPage({ page: 'service/jiekuan', now })
   const left = async () =>
     (await ask(company, '10001', 'personloan/getCanLoanMoney', { empNo: '10001' })).bean.count as number
-  const borrow = async (amount: string) => {
+  const enter = async (amount: string) => {
     await field('借款金额：').fill(amount)
     await choose('结算方式：', '转账')
     await choose('付款类型：', '付给给借款人')
     await expect.element(field('开户市：')).not.toHaveValue('')
-    await button('提交').click()
   }
-  net.answer = loseAnswer(company, 'insertPersonLoan')
-  await borrow('100')
-  await agree('个人借款提交成功')
-  expect(await left()).toBe(59_900)
-
-  // If the limit has not changed, the user is asked, also on a new page.
-  await openPage({ page: 'service/jiekuan', now, company })
-  net.answer = lose('insertPersonLoan')
-  await borrow('200')
-  await toasted('网络连接失败，请重新尝试一下')
-  net.answer = undefined
+  await enter('100')
+  const arrived = loseNext('insertPersonLoan', company)
+  await button('提交').click()
+  await agree('借款额度已从60000元变为59900元')
+  await arrived()
+  await field('付款备注：').fill('差旅')
   await button('提交').click()
   await refuse('提交的“个人借款申请”没有收到答复')
-  openWindow('service/jiekuan', {}, { fresh: true })
-  await expect.element(field('借款金额：')).toHaveValue('')
-  await borrow('200')
+  expect(await left()).toBe(59_900)
+
+  // A loan from another phone lowers the limit, too.
+  await openPage({ page: 'service/jiekuan', now, company })
+  await enter('200')
+  const lost = loseNext('insertPersonLoan')
+  await button('提交').click()
+  await toasted('网络连接失败，请重新尝试一下')
+  await lost()
+  await ask(company, '10001', 'personloan/insertPersonLoan', { ...sent('insertPersonLoan').at(-1), moneyPlan: '300' })
+  await button('提交').click()
+  await agree('借款额度已从59900元变为59600元')
   await agree('没有收到答复')
   await agree('个人借款提交成功')
-  expect(await left()).toBe(59_700)
+  expect(await left()).toBe(59_400)
 })
 
 test('without bank data the user is told, and what he has typed stays', async () => {

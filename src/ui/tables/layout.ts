@@ -70,10 +70,9 @@ function fit(columns: Column<any>[], needs: Need[], frame: number, letter: numbe
 
   // If the table is only a little too wide, its long texts are wrapped earlier.
   const excess = sum(widths) - frame
+  const narrowest = least.map((width) => Math.max(width, letter * 6 + 18))
   if (excess > 0 && excess < frame / 2) {
-    const spare = widths.map((width, at) =>
-      needs[at]!.wraps ? Math.max(width - Math.max(least[at]!, letter * 6 + 18), 0) : 0,
-    )
+    const spare = widths.map((width, at) => (needs[at]!.wraps ? Math.max(width - narrowest[at]!, 0) : 0))
     const room = sum(spare)
     if (excess <= room) widths = widths.map((width, at) => width - (spare[at]! * excess) / room)
   }
@@ -82,19 +81,22 @@ function fit(columns: Column<any>[], needs: Need[], frame: number, letter: numbe
   const pin = marked < 0 ? columns.findIndex(({ hidden }) => !hidden) : marked
   const pinned = pin >= 0 && sum(widths) > frame * 1.2 && least[pin]! < frame * 0.42 ? pin : -1
   if (pinned >= 0 && widths[pin]! > frame * 0.42) widths[pin] = Math.max(Math.floor(frame * 0.34), least[pin]!)
+  widths = endAtEdge(widths, needs, frame, narrowest)
   const stretch = Math.max(frame / (sum(widths) || 1), 1)
-  return { widths: cutAtEdge(widths, frame).map((width) => width * stretch), padding, pinned }
+  return { widths: widths.map((width) => width * stretch), padding, pinned }
 }
 
-/** If a column ended exactly at the edge, the table would look complete: it is widened to be cut off visibly. */
-function cutAtEdge(widths: number[], frame: number) {
+/**
+ * No column is cut at the edge of the frame, where 200 would read as 20. Of the first one that does not fit, only the
+ * border is in view, unless it has long texts, which are wrapped earlier.
+ */
+function endAtEdge(widths: number[], needs: Need[], frame: number, narrowest: number[]) {
+  const end = frame - 8
   let edge = 0
-  for (const [last, width] of widths.entries()) {
-    edge += width
-    if (edge < frame - 20) continue
-    if (edge >= frame + 12 || !sum(widths.slice(last + 1))) break
-    const stretch = (frame + 18) / edge
-    return widths.map((width, at) => (at > last ? width : Math.ceil(width * stretch)))
+  for (const [at, width] of widths.entries()) {
+    if (edge + width < frame + 1) edge += width
+    else if (needs[at]!.wraps && narrowest[at]! <= end - edge) return widths.with(at, end - edge)
+    else return widths.map((one, before) => (before < at ? one * Math.max(end / edge, 1) : one))
   }
   return widths
 }
@@ -196,6 +198,7 @@ export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: nu
     columns,
     rows,
     count,
+    needs,
     /** The table is small enough to be drawn completely. */
     small,
     merged,

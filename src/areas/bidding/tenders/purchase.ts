@@ -6,7 +6,4 @@ import type { PurchaseItem } from './records'
 /** The items that a tender is to buy. */
 export const readItems = (settingId?: string) =>
   bidding.read<PurchaseItem>('setting/getItemBySettingIdForApp', { settingId }, { method: 'POST', failure: false })
-export const purchaseColumns = {
-  name: { title: '名称', value: 'note', pin: true },
-  quantity: { title: '数量/单位', value: ({ NUM, dw }) => words`${NUM}(${dw})` },
-} satisfies Record<string, Column<PurchaseItem>>
+export const quantity: Column<PurchaseItem> = { title: '数量/单位', value: ({ NUM, dw }) => words`${NUM}(${dw})` }
