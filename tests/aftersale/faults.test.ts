@@ -6,7 +6,7 @@ import { type Company, openCompany } from '../../sandbox/company'
 import { net, nextFiles, screen, signIn, startApp } from '../app'
 import { photo } from '../camera'
 import { placeOf, tap } from '../finger'
-import { agree, answer as respond, ask, button, lose, loseAnswer, titled, toasted } from '../hands'
+import { agree, answer as respond, ask, button, lose, loseAnswer, refuse, shows, titled, toasted } from '../hands'
 
 const at = (name: string) => `service/aftersale/${name}`
 const field = (label: string) => screen().getByLabelText(label, { exact: false }).and(page.getByRole('textbox'))
@@ -105,7 +105,7 @@ test('a report is written on a line that loses its record and its photos, and su
   })
   await expect.element(first()).toHaveTextContent(report.transNo)
   await first().getByRole('button', { name: '提交审核' }).click()
-  await answer('确定')
+  await agree('双河煤矿')
   await toasted('已提交审核')
   expect(report.audStatus).toBe('M')
 })
@@ -147,8 +147,11 @@ test('after a lost answer a report is not filed twice, and the list tells which 
   const second = screen().getByRole('article').nth(1)
   await expect.element(second).toHaveTextContent('1张照片可能没有上传')
   await second.getByRole('button', { name: '提交审核' }).click()
-  await agree('1张照片可能没有上传')
-  await toasted('已提交审核')
+  await refuse('1张照片可能没有上传')
+  await second.getByRole('button', { name: '修改' }).click()
+  await addPhotos('上传图片', 'lime')
+  await button('保存').click()
+  await titled('异常列表')
   await expect.element(second).not.toHaveTextContent('照片')
 })
 
@@ -226,6 +229,7 @@ test('the engineer sends parts back, and the store ships the repaired ones', asy
   books.decide(report, 'Y', '10003', company.now())
   await startApp({ page: at('exceptionInfo-list'), as: '10008', company })
   await first().getByRole('button', { name: '返厂' }).click()
+  await shows(report.snapshot.customerName)
   await button('提交').click()
   await toasted('请选择返厂时间')
   await pickToday('返厂时间')

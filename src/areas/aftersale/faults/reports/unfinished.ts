@@ -1,3 +1,4 @@
+import { ref } from 'vue'
 import { made, main, type Reply } from '@/core/backends'
 import { sameText } from '@/core/values'
 import { store } from '@/phone/store'
@@ -10,11 +11,16 @@ import type { ReportEntries } from './report-form'
 
 const key = 'ls-unfinished'
 const stored = () => store.read<Record<string, number>>(key, Object.keys) ?? {}
+/** Makes the list draw its warnings again. */
+const notes = ref(0)
 
 /** How many photos the unfinished save of a request's report was to send; undefined if its last save has ended. */
-export const unsentPhotos = (request: string): number | undefined => stored()[request]
+export const unsentPhotos = (request: string): number | undefined => (notes.value, stored()[request])
 /** To be called before a report is saved, and without `photos` when all has arrived. */
-export const noteSave = (request: string, photos?: number) => store.write(key, { ...stored(), [request]: photos })
+export function noteSave(request: string, photos?: number) {
+  store.write(key, { ...stored(), [request]: photos })
+  notes.value++
+}
 
 /** Looks for a new report whose answer was lost in the engineer's list; `unclear` if it may be on the next page. */
 export async function findReport(report: Values<ReportEntries>): Promise<Reply | 'unclear' | undefined> {
