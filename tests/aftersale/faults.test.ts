@@ -129,6 +129,7 @@ test('after a lost answer a report is not filed twice, and the list tells which 
   await button('返回').click()
 
   open('榆林东煤矿')
+  await shows('可能已经保存，请在异常列表中核对')
   await button('清空').click()
   await agree('确定清空')
   await expect.element(field('备注')).toHaveValue('')

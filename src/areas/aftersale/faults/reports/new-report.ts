@@ -12,6 +12,7 @@ import type { ReportCustomer } from '../records'
 import { draft, entryNames } from './draft'
 import { type Item, newItem } from './report'
 import type { ReportEntries } from './report-form'
+import { unsentPhotos } from './unfinished'
 
 interface ReportForm {
   values: Values<ReportEntries>
@@ -99,9 +100,12 @@ export function useNewReport(form: ReportForm, items: Ref<Item[]>, photos: Ref<P
       awaited = ''
     },
   )
-  const isStray = computed(
-    () => requests.state === 'known' && !!writtenFor.value && writtenFor.value !== values.warrantyBillId,
-  )
+  const strayNote = computed(() => {
+    const before = writtenFor.value
+    if (requests.state !== 'known' || !before || before === values.warrantyBillId) return ''
+    const wasSent = unsentPhotos(before) !== undefined
+    return `已填写的内容属于另一张报修单，${wasSent ? '可能已经保存，请在异常列表中核对' : '请核对'}`
+  })
 
   const latest = newest()
   const customerState = ref<'loading' | 'failed' | 'known'>('known')
@@ -142,5 +146,5 @@ export function useNewReport(form: ReportForm, items: Ref<Item[]>, photos: Ref<P
     { flush: 'sync' },
   )
 
-  return reactive({ requests, isStray, discard, refused: draft.refused, customerState, askCustomer, put, endDraft })
+  return reactive({ requests, strayNote, discard, refused: draft.refused, customerState, askCustomer, put, endDraft })
 }
