@@ -127,6 +127,8 @@ test('after a lost answer a report is not filed twice, and the list tells which 
   open('双河煤矿')
   await saveInVain()
   await button('返回').click()
+  // Nobody is asked: the draft keeps texts and photos.
+  await titled('异常列表')
 
   open('榆林东煤矿')
   await shows('可能已经保存，请在异常列表中核对')

@@ -10,16 +10,19 @@ import type { ReportEntries } from './report-form'
 // list tells that photos may be missing, and a new report is not filed again.
 
 const key = 'ls-unfinished'
-const stored = () => store.read<Record<string, number>>(key, Object.keys) ?? {}
-/** Makes the list draw its warnings again. */
-const notes = ref(0)
+/** Counts the changes: pages that show what is stored read it, and are drawn again. */
+const changes = ref(0)
+function stored() {
+  void changes.value
+  return store.read<Record<string, number>>(key, Object.keys) ?? {}
+}
 
 /** How many photos the unfinished save of a request's report was to send; undefined if its last save has ended. */
-export const unsentPhotos = (request: string): number | undefined => (notes.value, stored()[request])
+export const unsentPhotos = (request: string): number | undefined => stored()[request]
 /** To be called before a report is saved, and without `photos` when all has arrived. */
 export function noteSave(request: string, photos?: number) {
   store.write(key, { ...stored(), [request]: photos })
-  notes.value++
+  changes.value++
 }
 
 /** Looks for a new report whose answer was lost in the engineer's list; `unclear` if it may be on the next page. */
