@@ -1,4 +1,4 @@
-import { onScopeDispose, reactive, ref } from 'vue'
+import { reactive, ref, watch } from 'vue'
 import { alert, toast } from '@/phone/dialogs'
 import { pickFile } from '@/phone/camera/pickers'
 import { downloadFile } from '@/phone/files'
@@ -28,6 +28,17 @@ export async function downloadFrom(folder: string, path: unknown, name?: string)
   return address ? downloadFile(address, name) : alert('下载失败！')
 }
 
+/** Ends an upload when its page is left: the user was told that he would have to add the files again. */
+function untilLeft(page = currentWindow()) {
+  const stop = new AbortController()
+  watch(
+    () => page?.closed,
+    () => stop.abort('已停止上传'),
+    { once: true, flush: 'sync' },
+  )
+  return stop
+}
+
 /**
  * Saves a record and then uploads its photos, in one request as the parts "0", "1", … (see `useTwoSteps`):
  *
@@ -36,24 +47,21 @@ export async function downloadFrom(folder: string, path: unknown, name?: string)
  *     if (await upload('notes/doUpload', { id }, '上传失败')) await finish('提交成功')
  */
 export function usePhotoUpload(photos: () => { file: File }[]) {
-  const steps = useTwoSteps('离开后需要重新添加照片', () => photos().length > 0)
-  let stop: AbortController | undefined
-  // Whoever leaves has agreed to that.
-  onScopeDispose(() => stop?.abort('已停止上传'), true)
+  // `PhotoField` asks before new photos are left.
+  const steps = useTwoSteps()
   return {
     saveRecord: steps.first,
     /** Shows a refusal as `refused`. After a lost answer, `earlier` may find out whether the photos are stored. */
     upload: (action: string, fields: Fields, refused: string, earlier?: Options['earlier']) =>
       steps.second(() => {
         const parts = Object.fromEntries(photos().map(({ file }, at) => [at, file]))
-        stop = new AbortController()
         return main.change(
           action,
           { ...parts, ...fields },
           {
             body: 'multipart',
             timeout: false,
-            stop,
+            stop: untilLeft(),
             idempotent: true,
             waiting: photos().length ? '正在上传照片' : true,
             reply: 'any',
@@ -130,10 +138,11 @@ export function useAttachments(action: string, { bare = false, dated = false } =
   }
 
   async function send(key: Fields) {
+    const stop = untilLeft()
     for (const one of files.value.slice()) {
       one.state = 'sending'
       const part = { ...key, file: one.file }
-      const reply = await main.change(action, part, { ...uploading, bare })
+      const reply = await main.change(action, part, { ...uploading, bare, stop })
       if (reply.ok) drop(one)
       if (reply.lost) break
     }

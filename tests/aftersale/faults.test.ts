@@ -6,7 +6,7 @@ import { type Company, openCompany } from '../../sandbox/company'
 import { net, nextFiles, screen, signIn, startApp } from '../app'
 import { photo } from '../camera'
 import { placeOf, tap } from '../finger'
-import { answer as respond, ask, button, lose, loseAnswer, titled, toasted } from '../hands'
+import { agree, answer as respond, ask, button, lose, loseAnswer, refuse, shows, titled, toasted } from '../hands'
 
 const at = (name: string) => `service/aftersale/${name}`
 const field = (label: string) => screen().getByLabelText(label, { exact: false }).and(page.getByRole('textbox'))
@@ -85,9 +85,11 @@ test('a report is written on a line that loses its record and its photos, and su
   await toasted('还有内容没有保存')
   await button('返回').click()
   await respond('需要重新添加照片', '否')
-  net.answer = undefined
+  // They have arrived, though the answer was lost.
+  net.answer = loseAnswer(company, 'doUpload')
   await button('保存').click()
   await titled('异常列表')
+  net.answer = undefined
   const report = newestReport(company)
   expect(inserts()).toBe(2)
   expect(photosOf(company, report)).toHaveLength(3)
@@ -103,12 +105,12 @@ test('a report is written on a line that loses its record and its photos, and su
   })
   await expect.element(first()).toHaveTextContent(report.transNo)
   await first().getByRole('button', { name: '提交审核' }).click()
-  await answer('确定')
+  await agree('双河煤矿')
   await toasted('已提交审核')
   expect(report.audStatus).toBe('M')
 })
 
-test('a report that was saved without an answer leaves nothing for the next mine, or is corrected', async () => {
+test('after a lost answer a report is not filed twice, and the list tells which photos may be missing', async () => {
   const company = await startApp({ page: at('exceptionInfo-list'), as: '10008' })
   const { reports } = afterSale(company)
   const count = reports.length
@@ -125,19 +127,35 @@ test('a report that was saved without an answer leaves nothing for the next mine
   open('双河煤矿')
   await saveInVain()
   await button('返回').click()
-  await respond('需要重新添加照片', '是')
+  // Nobody is asked: the draft keeps texts and photos.
+  await titled('异常列表')
 
   open('榆林东煤矿')
-  await toasted('上一张反馈单已经保存，但没有照片')
+  await shows('可能已经保存，请在异常列表中核对')
+  await button('清空').click()
+  await agree('确定清空')
   await expect.element(field('备注')).toHaveValue('')
   await expect.element(button('删除照片1')).not.toBeInTheDocument()
+  await expect.element(button('清空')).not.toBeInTheDocument()
   await saveInVain()
   await field('备注').fill('返厂更换立柱')
   await button('保存').click()
-  await titled('异常列表')
+  await toasted('还需要在异常列表中提交审核')
   expect(reports).toHaveLength(count + 2)
   expect(reports[0]!.written.solutionRemark).toBe('返厂更换立柱')
   expect([1, 0].map((at) => photosOf(company, reports[at]!).length)).toEqual([0, 1])
+
+  await titled('异常列表')
+  await expect.element(first()).not.toHaveTextContent('照片')
+  const second = screen().getByRole('article').nth(1)
+  await expect.element(second).toHaveTextContent('1张照片可能没有上传')
+  await second.getByRole('button', { name: '提交审核' }).click()
+  await refuse('1张照片可能没有上传')
+  await second.getByRole('button', { name: '修改' }).click()
+  await addPhotos('上传图片', 'lime')
+  await button('保存').click()
+  await titled('异常列表')
+  await expect.element(second).not.toHaveTextContent('照片')
 })
 
 /** Decides on the newest report of an auditor's list. */
@@ -176,14 +194,17 @@ test('a report that the area manager rejects is corrected and submitted again', 
   await respond('修改还没有保存', '否')
   await button('保存').click()
   await toasted('保存成功')
-  // The photo has arrived, though the answer was lost: it is not sent again.
   await addPhotos('上传图片', 'red')
   await button('返回').click()
   await respond('需要重新添加照片', '否')
-  net.answer = loseAnswer(company, 'doUpload')
+  const arrives = loseAnswer(company, 'doUpload')
+  net.answer = async (request) => (await arrives(request)) ?? lose('queryAttachment')(request)
+  await button('保存').click()
+  await toasted('照片可能没有上传')
+  net.answer = undefined
+  // The photo has arrived: it is not sent again.
   await button('保存').click()
   await titled('异常列表')
-  net.answer = undefined
   expect(net.sent.filter((sent) => sent.includes('doUpload'))).toHaveLength(1)
   await first().getByRole('button', { name: '提交审核' }).click()
   await answer('确定')
@@ -211,6 +232,7 @@ test('the engineer sends parts back, and the store ships the repaired ones', asy
   books.decide(report, 'Y', '10003', company.now())
   await startApp({ page: at('exceptionInfo-list'), as: '10008', company })
   await first().getByRole('button', { name: '返厂' }).click()
+  await shows(report.snapshot.customerName)
   await button('提交').click()
   await toasted('请选择返厂时间')
   await pickToday('返厂时间')
@@ -267,12 +289,16 @@ test('a draft is restored for its engineer, and its site data for the same mine 
   await field('合同数量').fill('777')
   await field('工作面：').fill('')
   await field('问题描述').fill('顶梁开焊')
+  await button('添加问题').click()
+  await field('问题描述').last().fill('底座掉漆')
 
   reopen(form)
   await mine('榆林东煤矿')
   await expect.element(field('合同数量')).toHaveValue('777')
   await expect.element(field('工作面：')).toHaveValue('')
-  await expect.element(field('问题描述')).toHaveValue('顶梁开焊')
+  await expect.element(field('问题描述').first()).toHaveValue('顶梁开焊')
+  await expect.element(field('问题描述').last()).toHaveValue('底座掉漆')
+  await button('删除问题2').click()
 
   // What is typed while the list of requests fails to load does not replace the earlier draft.
   net.answer = lose('getUnFeedBackOfAll')
@@ -283,19 +309,14 @@ test('a draft is restored for its engineer, and its site data for the same mine 
   await mine('榆林东煤矿')
   await expect.element(field('合同数量')).toHaveValue('777')
   await expect.element(field('走向')).toHaveValue('9')
-  const stray = screen().getByText('为另一张报修单填写')
+  const stray = screen().getByText('属于另一张报修单')
   await expect.element(stray).not.toBeInTheDocument()
 
   net.answer = lose('customer/getAll')
   await choose('报修单', '双河煤矿')
   await expect.element(stray).toBeVisible()
-  // A rewritten text belongs to the new request. A photo that was taken for the old one brings the warning back.
-  await field('问题描述').fill('顶梁开焊2处')
-  await expect.element(stray).not.toBeInTheDocument()
-  await addPhotos('上传图片', 'red')
   await choose('报修单', '榆林东煤矿')
-  await field('问题描述').fill('顶梁开焊')
-  await expect.element(stray).toBeVisible()
+  await expect.element(stray).not.toBeInTheDocument()
   await choose('报修单', '双河煤矿')
   await expect.element(field('合同数量')).toHaveValue('')
   net.answer = undefined
@@ -336,6 +357,9 @@ test('the new form changes the report that it has saved, and leaves no draft', a
   await button('保存').click()
   await toasted('保存成功')
   await expect.element(picked('报修单')).toBeDisabled()
+  await field('乳化液检测浓度').fill('4,5')
+  await button('保存').click()
+  await toasted('乳化液检测浓度必须是数字')
   await field('乳化液检测浓度').fill('4.5')
   await button('保存').click()
   await expect.poll(() => reports[0]!.snapshot.emulsionConcentration).toBe('4.50')

@@ -84,7 +84,7 @@ test('what failed to upload is told and sent again, the record is not', async ()
   expect(records).toHaveLength(1)
 })
 
-test('documents that arrive after their form was left are told', async () => {
+test('who leaves during the upload has agreed to add the documents again: it ends', async () => {
   const { save, stored } = await openForm()
   await pick(file('合同.pdf'))
   let arrive = () => {}
@@ -93,9 +93,10 @@ test('documents that arrive after their form was left are told', async () => {
   await save()
   await expect.poll(() => net.sent.some((one) => one.includes('doUpload'))).toBe(true)
   closeWindows()
+  await toasted('已停止上传')
   arrive()
-  await toasted('附件上传成功')
-  expect(stored).toEqual(['1 合同.pdf'])
+  await expect.poll(() => net.open).toBe(0)
+  expect(stored).toEqual([])
 })
 
 test('files are stored under names of their own, which show their true endings', async () => {

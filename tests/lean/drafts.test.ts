@@ -101,7 +101,7 @@ test('a draft that was saved without its members gets them from its topic later;
   }
 })
 
-test('a report that was saved without its members gets them when the employee is back in the app', async () => {
+test('a report that was saved without its members gets them when the employee looks at his improvements', async () => {
   const company = await openPage({ page: 'service/jy-my-draft', as: '10005' })
   await card('课题').first().click()
   await pick('课题名称', /液压阀装配防错/, '选择课题')
@@ -110,7 +110,7 @@ test('a report that was saved without its members gets them when the employee is
   await toasted('网络连接失败')
   net.answer = undefined
   closeWindows()
-  openWindow('main')
+  openWindow('count/jy-myImprove')
   await toasted('的报告和参与人员已经保存')
   const [first, second] = sent('leanketi/saveUserList')
   expect(second).toMatchObject({ newLeanId: first!.newLeanId, id: first!.id })

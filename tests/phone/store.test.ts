@@ -54,8 +54,8 @@ test.each([
   ['jtcyyw', '{}', 'main'],
   ['jtcyyw', '[null]', 'main'],
   ['serviceYWMenuInfo', '{"id":1}', 'main'],
-  ['ls-madeFor', '{"', 'service/aftersale/add-exceptionInfo'],
-  ['ls-madeFor', 'null', 'service/aftersale/add-exceptionInfo'],
+  ['ls-moreItems', '{"', 'service/aftersale/add-exceptionInfo'],
+  ['ls-unfinished', 'null', 'service/aftersale/add-exceptionInfo'],
 ])('a damaged entry counts as absent: %s = %s', async (key, text, path) => {
   await startApp({ page: blank, as: '10008' })
   store.set(key, text)

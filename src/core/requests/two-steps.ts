@@ -16,7 +16,7 @@ const textOf = (content: unknown) =>
  *     if (!(await steps.first(fields, () => main.change('notes/insert', fields)))) return
  *     if (await steps.second(() => main.change('notes/insertLines', lines.value))) await finish('提交成功')
  */
-export function useTwoSteps(loss: string, isLeft = () => true) {
+export function useTwoSteps(loss = '', isLeft = () => true) {
   const window = currentWindow()
   /** Whether the server may have received the first request, but not the second. */
   let half = false

@@ -1,11 +1,12 @@
 import { ref } from 'vue'
 import { session } from '@/core/session'
+import type { Photo } from '@/phone/camera/pictures'
 import { store } from '@/phone/store'
 import { siteNames } from '../../site'
+import type { Item } from './report'
 
-/** The form fields that the draft keeps; of the problem items it keeps the first. */
-export const draftNames = [
-  'warrantyBillId',
+/** What the engineer enters about the fault, apart from its problem items. */
+export const entryNames = [
   'problemLevel',
   'defectGrade',
   'runPhase',
@@ -18,17 +19,14 @@ export const draftNames = [
   'solutionRemark',
   'businessImpact',
   'proposal',
-  'problemType',
-  'description',
-]
+] as const
 const key = (name: string) => `ls-${name}`
-const allNames = [...draftNames, ...siteNames, 'siteOf', 'madeFor', 'sent']
+const ofItems = ['problemType', 'description', 'moreItems']
+const allNames = ['warrantyBillId', 'writtenFor', ...entryNames, ...ofItems, 'photos', ...siteNames, 'siteOf']
 /** Marks site values that were typed before a repair request was chosen. */
 const noRequest = '-'
-const readTexts = (name: string) =>
-  store.read<Record<string, string>>(key(name), (texts) =>
-    Object.values(texts).every((text) => typeof text === 'string'),
-  ) ?? {}
+/** The photos of each employee's draft: they outlast the page, but not the app. */
+const photos = new Map<string, Photo[]>()
 
 /** The half-filled form, kept on the phone for the employee who typed it. */
 export const draft = {
@@ -38,21 +36,36 @@ export const draft = {
   },
   /** The phone does not store the draft: it ends with the app. */
   refused: ref(false),
-  /** The request for which it was sent without an answer: its report may exist. */
-  sent: () => draft.get('sent') || undefined,
-  /** Piece of text, or address of a photo → the request that it was made for. */
-  madeFor: () => readTexts('madeFor'),
-  clear: () => allNames.forEach((name) => draft.set(name, '')),
+  clear() {
+    for (const name of allNames) draft.set(name, '')
+    photos.delete(session.username)
+  },
   /** Switches to the draft of the employee who is signed in; a colleague's is kept until he signs in again. */
   claim() {
     draft.refused.value = false
     const [last, own] = [draft.get('employee'), session.username]
     if (last === own) return
     if (last) store.write(key(`aside-${last}`), Object.fromEntries(allNames.map((name) => [name, draft.get(name)])))
-    const aside = readTexts(`aside-${own}`)
+    const texts = Object.entries(store.read<Record<string, string>>(key(`aside-${own}`), Object.values) ?? {})
     store.remove(key(`aside-${own}`), ...allNames.map(key))
-    for (const [name, value] of Object.entries(aside)) draft.set(name, value)
+    for (const [name, value] of texts) draft.set(name, value)
     draft.set('employee', own)
+  },
+
+  /** The problem items; the first one has keys of its own. */
+  items: (): Item[] => [
+    { description: draft.get('description') ?? '', problemType: draft.get('problemType') || '1' },
+    ...(store.read<Item[]>(key('moreItems'), (items) => items.every(({ problemType }) => problemType)) ?? []),
+  ],
+  setItems([first, ...more]: Item[]) {
+    draft.set('description', first!.description)
+    draft.set('problemType', first!.problemType)
+    draft.set('moreItems', JSON.stringify(more))
+  },
+  photos: () => photos.get(session.username) ?? [],
+  setPhotos(all: Photo[]) {
+    photos.set(session.username, all)
+    draft.set('photos', String(all.length))
   },
 
   /** Site values count only for the repair request they were typed for: another request is another mine. */

@@ -1,91 +1,79 @@
 import { computed, reactive, type Ref, ref, watch } from 'vue'
-import { made, main, newest, notRefused } from '@/core/backends'
+import { main, newest, notRefused } from '@/core/backends'
 import { session } from '@/core/session'
 import { sameText, toText } from '@/core/values'
 import type { Photo } from '@/phone/camera/pictures'
-import { toast } from '@/phone/dialogs'
-import { useWindow } from '@/phone/windows'
+import { confirm, toast } from '@/phone/dialogs'
 import { useChoices } from '@/ui/fields/choices'
 import type { Values } from '@/ui/fields/form'
 import type { RepairRequest } from '../../repairs/records'
 import { siteNames, siteValues } from '../../site'
-import type { ReportCustomer, ReportRow } from '../records'
-import { draft, draftNames } from './draft'
-import type { Item } from './report'
+import type { ReportCustomer } from '../records'
+import { draft, entryNames } from './draft'
+import { type Item, newItem } from './report'
 import type { ReportEntries } from './report-form'
+import { unsentPhotos } from './unfinished'
 
-const textNames = ['researchSituation', 'solutionRemark', 'businessImpact', 'proposal'] as const
+interface ReportForm {
+  values: Values<ReportEntries>
+  saved: () => void
+}
 
-/** The photos of drafts by their addresses, which the draft stores: they outlast the page, but not the app. */
-const taken = new Map<string, Photo>()
-
-/** The parts that only a new report has: the choice of its repair request, the data of its mine, and the draft. */
-export function useNewReport(values: Values<ReportEntries>, items: Ref<Item[]>, photos: Ref<Photo[]>, wId: unknown) {
-  const { beforeBack } = useWindow()
-  const first = items.value[0]!
+/** The parts that only a new report has: the draft, the choice of its repair request, and the data of its mine. */
+export function useNewReport(form: ReportForm, items: Ref<Item[]>, photos: Ref<Photo[]>, wId: unknown) {
+  const { values } = form
   draft.claim()
-  /** The request to choose once the list has loaded; what is typed before that belongs to it. */
+  /** The request to choose once the list has loaded; site values that are typed before belong to it. */
   let awaited = toText(wId || draft.get('warrantyBillId'))
+
+  for (const name of entryNames) values[name] = draft.get(name) || values[name]
+  Object.assign(values, draft.site(awaited))
+  items.value = draft.items()
+  photos.value = draft.photos()
+  const lost = Number(draft.get('photos') ?? 0) - photos.value.length
+  if (lost > 0) toast(`上次添加的${lost}张照片没有保留，请重新添加`, { long: true })
+  draft.setPhotos(photos.value)
+
   let keeping = true
   /** Fills fields without writing them into the draft. */
-  function put(more: Values) {
+  function put(more: Partial<Values<ReportEntries>>) {
     const before = keeping
     keeping = false
     Object.assign(values, more)
     keeping = before
   }
-  /** The request of the draft, if its report may exist. */
-  const doubtful = draft.sent() === draft.get('warrantyBillId') && draft.sent()
-  /** Empty the fields that still contain what the draft has put there. */
-  const undo: (() => unknown)[] = []
-  for (const name of draftNames) {
-    const holder: Values = name in first ? (first as Item & Values) : values
-    const [empty, kept] = [holder[name]!, draft.get(name)]
-    if (kept && name !== 'warrantyBillId') {
-      holder[name] = kept
-      undo.push(() => holder[name] === kept && (holder[name] = empty))
-    }
-    watch(
-      () => holder[name]!,
-      (value) => keeping && draft.set(name, value),
-      { flush: 'sync' },
-    )
+  function keep<N extends keyof ReportEntries>(names: readonly N[], write: (name: N, text: string) => unknown) {
+    for (const name of names)
+      watch(
+        () => values[name],
+        (text) => keeping && write(name, text),
+        { flush: 'sync' },
+      )
   }
-  for (const name of siteNames)
-    watch(
-      () => values[name],
-      (value) => keeping && draft.setSite(values.warrantyBillId || awaited, name, value),
-      { flush: 'sync' },
-    )
-  draft.adoptSite(awaited)
-  put(draft.site(awaited))
+  keep(['warrantyBillId', ...entryNames], draft.set)
+  keep(siteNames, (name, text) => draft.setSite(values.warrantyBillId || awaited, name, text))
+  watch(items, (all) => keeping && draft.setItems(all), { deep: true })
+  watch(photos, (all) => keeping && draft.setPhotos(all))
+  /** The report is saved: the draft is no longer needed. */
+  function endDraft() {
+    keeping = false
+    draft.clear()
+  }
 
-  // When another request is chosen, texts and photos stay, as the first choice may have been a mistake. `hasStrays`
-  // warns as long as one of them was made for another request than the chosen one.
-  const pieces = () =>
-    [
-      // The page itself fills in the first four characters.
-      values.constructionNo.length > 4 && values.constructionNo,
-      ...textNames.map((name) => values[name]),
-      ...items.value.map(({ description }) => description),
-      ...photos.value.map(({ picture }) => picture),
-    ].filter((piece) => !!piece)
-  /** Piece → the request that it was made for. */
-  const madeFor = ref(draft.madeFor())
-  const hadPhotos = Object.keys(madeFor.value).some((piece) => piece.startsWith('blob:'))
-  photos.value = Object.keys(madeFor.value).flatMap((piece) => taken.get(piece) ?? [])
-  watch(photos, (all) => all.forEach((photo) => taken.set(photo.picture, photo)))
-  watch([() => pieces().join('\n'), () => values.warrantyBillId], ([, request]) => {
-    madeFor.value = Object.fromEntries(
-      pieces().map((piece) => [piece, madeFor.value[piece as string] || request || awaited]),
-    )
-    if (keeping) draft.set('madeFor', JSON.stringify(madeFor.value))
-  })
-  const hasStrays = computed(
-    () =>
-      !!values.warrantyBillId &&
-      Object.values(madeFor.value).some((request) => request && request !== values.warrantyBillId),
-  )
+  const isBlank = () =>
+    !photos.value.length &&
+    items.value.every(({ description }) => !description) &&
+    entryNames.every((name) => !draft.get(name))
+  /** The request that the draft was written for. If another one is chosen, it stays: the first may have been a mistake. */
+  const writtenFor = ref(isBlank() ? '' : draft.get('writtenFor') || draft.get('warrantyBillId'))
+  watch(writtenFor, (request) => keeping && draft.set('writtenFor', request!), { flush: 'sync' })
+  async function discard() {
+    if (!(await confirm('确定清空填写的内容和照片吗？'))) return
+    for (const name of entryNames) values[name] = ''
+    items.value = [newItem()]
+    photos.value = []
+    writtenFor.value = values.warrantyBillId
+  }
 
   let offered: RepairRequest[] = []
   const offer = (id: unknown) => offered.find((one) => sameText(one.warrantyBillId, id))
@@ -107,18 +95,17 @@ export function useNewReport(values: Values<ReportEntries>, items: Ref<Item[]>, 
   watch(
     () => requests.rows,
     () => {
-      if (doubtful && offered.length && !offer(doubtful)) {
-        undo.forEach((empty) => empty())
-        photos.value = photos.value.filter(({ picture }) => madeFor.value[picture] !== doubtful)
-        // They are uploaded only after the answer that was lost.
-        toast(`上一张反馈单已经保存${hadPhotos ? '，但没有照片，请在列表中点击修改补上' : ''}`, { long: true })
-      }
-      if (offered.length) draft.set('sent', '')
       if (offer(awaited)) values.warrantyBillId = awaited
       else showCustomer()
       awaited = ''
     },
   )
+  const strayNote = computed(() => {
+    const before = writtenFor.value
+    if (requests.state !== 'known' || !before || before === values.warrantyBillId) return ''
+    const wasSent = unsentPhotos(before) !== undefined
+    return `已填写的内容属于另一张报修单，${wasSent ? '可能已经保存，请在异常列表中核对' : '请核对'}`
+  })
 
   const latest = newest()
   const customerState = ref<'loading' | 'failed' | 'known'>('known')
@@ -132,8 +119,9 @@ export function useNewReport(values: Values<ReportEntries>, items: Ref<Item[]>, 
       customerNo: toText(request?.customerId),
       cdeptCode: toText(request?.cdeptCode),
       ...siteValues(customer),
-      ...draft.site(values.warrantyBillId),
     })
+    form.saved()
+    put(draft.site(values.warrantyBillId))
   }
   async function askCustomer() {
     const { warrantyBillId, customerNo, cdeptCode } = values
@@ -149,6 +137,7 @@ export function useNewReport(values: Values<ReportEntries>, items: Ref<Item[]>, 
   watch(
     () => values.warrantyBillId,
     (request) => {
+      if (!writtenFor.value || isBlank()) writtenFor.value = request
       draft.adoptSite(request)
       // Clears the old mine's data before the new one has loaded.
       showCustomer()
@@ -157,22 +146,5 @@ export function useNewReport(values: Values<ReportEntries>, items: Ref<Item[]>, 
     { flush: 'sync' },
   )
 
-  // Runs after the question about photos that have not been uploaded: if they would be missing, they are gone.
-  beforeBack(() => void (draft.sent() && taken.clear()))
-
-  /** The report is saved: the draft is no longer needed. */
-  function endDraft() {
-    keeping = false
-    draft.clear()
-  }
-  return reactive({ requests, hasStrays, refused: draft.refused, customerState, askCustomer, put, endDraft })
-}
-
-/** Finds a new report whose answer was lost in the engineer's list; `unclear` if it may be on the next page. */
-export async function findReport({ warrantyBillId, customerName }: Values<ReportEntries>) {
-  const fields = { limit: 10, pageNumber: 1, fuzzyQuery: customerName }
-  const { ok, beans = [] } = await main.read<ReportRow>('app/ExceptionInfo/getList', fields)
-  const found = beans.find((row) => sameText(row.WARRANTY_BILL_ID, warrantyBillId))
-  if (found) return { ...made, bean: { eid: found.EID, transNo: found.transNo } }
-  return ok && beans.length < fields.limit ? undefined : 'unclear'
+  return reactive({ requests, strayNote, discard, refused: draft.refused, customerState, askCustomer, put, endDraft })
 }

@@ -34,22 +34,24 @@ export function useReportPhotos(photos: Ref<Photo[]>, eid: () => string | undefi
     { flush: 'sync' },
   )
   const { saveRecord, upload } = usePhotoUpload(() => photos.value)
-  // The report exists already: whoever leaves with new photos is asked.
-  if (!isNew) void saveRecord('', async () => ({ ok: true }))
   return reactive({
     list,
     stored,
     deleted,
     discard,
     saveRecord,
-    upload(fields: Fields) {
+    async upload(fields: Fields) {
+      if (uncertain) await list.reload()
+      if (!photos.value.length) return true
       const pictures = photos.value.map(({ picture }) => picture)
       const total = list.known || (isNew && !uncertain) ? stored.value.length + pictures.length : Infinity
-      return upload('app/ExceptionInfo/doUpload', fields, '上传失败~', async () => {
+      const arrived = await upload('app/ExceptionInfo/doUpload', fields, '上传失败~', async () => {
         uncertain = { pictures, total }
         await list.reload()
         return photos.value.length ? undefined : made
       })
+      if (arrived) photos.value = []
+      return arrived
     },
   })
 }

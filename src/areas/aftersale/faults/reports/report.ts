@@ -76,6 +76,7 @@ export interface Item {
   description: string
   problemType: string
 }
+export const newItem = (): Item => ({ description: '', problemType: '1' })
 export const itemsOf = ({ itemS }: Partial<Report>): Item[] =>
   (itemS ?? []).map((item) => ({
     description: toText(item.DESCRIPTION),

@@ -1,7 +1,7 @@
 import { codeZero, main } from '@/core/backends'
-import { sameText, toText } from '@/core/values'
+import { sameText, toText, words } from '@/core/values'
 import { confirm, toast } from '@/phone/dialogs'
-import type { ReturnRow } from '../records'
+import type { ReportRow, ReturnRow } from '../records'
 
 /** The fields of the form for a stored row, or for a new one. */
 export const blockOf = (row: Partial<ReturnRow> = {}) => ({
@@ -57,8 +57,12 @@ export async function deleteBlock({ id }: Block, gone = 0) {
   return ok
 }
 
-/** The ids of a report and of its repair request. */
-export type Opened = { eId: string; wId: string }
+/** A report's mine and its support model. */
+export const nameOf = (row: ReportRow) => words`${row.CUSTOMER_NAME} ${row.BRACKET_TYPE}`
+/** The parameters of the pages for its returned and shipped parts. */
+export const openedFor = (row: ReportRow) => ({ eId: row.EID, wId: row.WARRANTY_BILL_ID, name: nameOf(row) })
+export type Opened = ReturnType<typeof openedFor>
+
 /** Adds new rows, and changes stored ones, as returned (`FC`) or shipped (`FY`) parts. */
 export function saveRows(
   { wId: warrantyBillId, eId }: Opened,

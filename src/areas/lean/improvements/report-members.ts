@@ -1,11 +1,10 @@
+import { changeByGet, main, type Options, type Reply } from '@/core/backends'
+import { session } from '@/core/session'
 import { alert, toast } from '@/phone/dialogs'
 import { store } from '@/phone/store'
-import { windows } from '@/phone/windows'
-import { changeByGet, main, type Options, type Reply } from './backends'
-import { session } from './session'
 
-// A report on a lean topic is saved first, and then gets the members of its topic. If the app is closed in between, the
-// members follow when the employee is back.
+// A report on a topic is saved first, and then gets the members of its topic. If the app is closed in between, they
+// follow when the employee looks at his improvements, or is about to write another report.
 
 interface Unfinished {
   employee: string
@@ -18,10 +17,9 @@ const stored = () =>
   store.read<Record<string, Unfinished>>(key, (all) => Object.values(all).every(({ employee }) => employee)) ?? {}
 /** The topic whose members this report still needs. */
 export const unfinishedReport = (id: string) => stored()[id]
-export function noteReport(id: string, report?: Omit<Unfinished, 'employee'>) {
-  const { [id]: _, ...others } = stored()
-  store.write(key, report ? { ...others, [id]: { ...report, employee: session.username } } : others)
-}
+/** To be called before a report is saved, and without `report` when it has its members. */
+export const noteReport = (id: string, report?: Omit<Unfinished, 'employee'>) =>
+  store.write(key, { ...stored(), [id]: report && { ...report, employee: session.username } })
 
 /** With `again` they may have been copied already: a second copy could list them twice. */
 export async function copyMembers(newLeanId: string, again: boolean, given: Options) {
@@ -41,9 +39,8 @@ const members = ({ beans = [] }: Reply) =>
     .sort()
     .join()
 
-/** Completes what the employee has left unfinished, and tells him. An open form does that itself. */
+/** Completes what the employee has left unfinished, and tells him. */
 export async function completeReports() {
-  if (windows.some(({ path }) => path === 'service/jy-addketi-reported')) return
   const silent = { waiting: false, failure: false, refusal: false, background: true } as const
   for (const [id, { employee, name }] of Object.entries(stored())) {
     if (employee !== session.username) continue
