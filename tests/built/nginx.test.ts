@@ -300,10 +300,9 @@ describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx 
 
   test('no other site steers the window of the app, but a page that the app opens can answer', async () => {
     const elsewhere = await context.newPage()
-    const opened = elsewhere.waitForEvent('popup')
-    await elsewhere.evaluate((address) => Object.assign(window, { app: window.open(address) }), address)
-    await (await opened).waitForLoadState()
-    expect(await elsewhere.evaluate(() => (window as unknown as { app: Window }).app.closed)).toBe(true)
+    await elsewhere.evaluate((address) => void Object.assign(window, { app: window.open(address) }), address)
+    // To its opener, the window looks closed.
+    await expect.poll(() => elsewhere.evaluate(() => (window as unknown as { app: Window }).app.closed)).toBe(true)
 
     const script = "opener.postMessage('signed in', '*')"
     await context.route('https://weixin.example/', (route) =>
