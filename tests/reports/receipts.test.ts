@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { net, startApp } from '../app'
 import type { Company } from '../../sandbox/company'
-import { agree, answer, ask, away, button, field, lose, loseAnswer, refuse, sent, toasted } from '../hands'
+import { agree, answer, ask, button, field, lose, loseAnswer, refuse, sent, toasted } from '../hands'
 
 const rows = () => document.querySelectorAll('.list-row').length
 const tick = (at: number) => page.getByRole('checkbox').nth(at).click()
@@ -127,23 +127,22 @@ test.for([false, true])(
   },
 )
 
-test('what is entered stays though ten new rows arrive', async () => {
-  const company = await startApp({ page: 'service/workorder', as: '10004' })
-  await page.getByPlaceholder('接收说明').first().fill('划伤')
-  net.answer = async ({ url, method }) => {
-    const address = new URL(url)
-    const { pageNumber, limit } = Object.fromEntries(address.searchParams)
+test('what is entered stays though ten new rows arrive, and is sent only in view', async () => {
+  const company = await startApp({ page: 'service/storeConfirm', as: '10004' })
+  await tick(0)
+  net.answer = async ({ url }) => {
+    const { pageNumber, limit, ...fields } = Object.fromEntries(new URL(url).searchParams)
     if (!limit) return
-    address.searchParams.set('pageNumber', '1')
-    address.searchParams.set('limit', '99')
-    const { beans } = await (await company.fetch(new Request(address, { method }))).json()
-    const all = [...Array.from({ length: 10 }, (_, at) => ({ ...beans[0], TRANS_SEQ: `N${at}` })), ...beans]
+    const { beans } = await ask(company, '10004', 'storeConfirm/selectConfirm', { ...fields, pageNumber: 1, limit: 99 })
+    const all = [...Array.from({ length: 10 }, (_, at) => ({ ...beans[0], tranSeq: `N${at}` })), ...beans]
     return Response.json({ returnCode: 0, beans: all.slice((+pageNumber! - 1) * +limit, +pageNumber! * +limit) })
   }
-  away(15)
-  await expect.element(page.getByPlaceholder('接收说明').first()).toHaveValue('')
+  await button('确认接收').click()
+  await agree('列表已有变化，请核对后再提交')
+  await expect.element(page.getByRole('checkbox').first()).not.toBeChecked()
   await turn('下一页', 2)
-  await expect.element(page.getByPlaceholder('接收说明').first()).toHaveValue('划伤')
+  await expect.element(page.getByRole('checkbox').first()).toBeChecked()
+  expect(sent('updateConfirm')).toHaveLength(0)
 })
 
 test.for([

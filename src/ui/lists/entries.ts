@@ -23,7 +23,7 @@ export function useRowEntries<T, E extends Ticked>(
   pages: Paging<T> & { refresh(): Promise<void> },
   key: (row: T) => string,
   stored: (row: T) => E,
-  /** What the user bears in mind of a row when he enters something. */
+  /** The part of a row that his entries depend on. */
   content: (row: T) => string = contentOf,
 ) {
   const changes = reactive(new Map<string, Partial<E>>()) as Map<string, Partial<E>>
@@ -68,20 +68,22 @@ export function useRowEntries<T, E extends Ticked>(
     },
   )
 
+  /** The rows on show that have entries. */
+  const edited = () => pages.rows.map(key).filter((one) => changes.has(one))
   const tellChange = () => void alert('列表已有变化，请核对后再提交')
   /**
    * Reads the rows again before a save that sends stored values, too: it could undo what a colleague has saved. Returns
-   * false after an error, or if entries have gone.
+   * false after an error, or if the user does not see all his entries any more.
    */
   async function upToDate() {
     // After a failed query, the reload returns other rows than those that are shown.
     const { outdated } = pages
-    const { size } = changes
+    const { length } = edited()
     const wait = startWaiting('', true)
     await pages.refresh()
     wait.end()
     if (pages.state === 'failed') return false
-    if (!outdated && changes.size === size) return true
+    if (!outdated && edited().length === length) return true
     tellChange()
     return false
   }
@@ -94,12 +96,12 @@ export function useRowEntries<T, E extends Ticked>(
     for (const one of entered.keys()) sent.add(one)
     if (!isStored) return
     return async () => {
-      const { size } = changes
+      const { length } = edited()
       await pages.refresh()
       if (pages.state === 'failed') return 'unclear'
       const found = pages.rows.filter((row) => entered.has(key(row)) && isStored(row, entered.get(key(row))!))
       if (found.length === rows.length) return made
-      if (changes.size !== size) tellChange()
+      if (edited().length !== length) tellChange()
       return 'unclear'
     }
   }
