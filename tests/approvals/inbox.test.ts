@@ -80,7 +80,7 @@ test('every pending task can be reached, and a search loads further pages', asyn
   expect(tasks().elements()).toHaveLength(4)
   // What the cards show is found, too.
   const card = tasks().first().element().querySelector('.task-detail')!.textContent!
-  await screen().getByPlaceholder('搜索').fill(card)
+  await screen().getByPlaceholder('搜索').fill(`${card} `)
   expect(tasks().first().element()).toHaveTextContent(card)
   await screen().getByPlaceholder('搜索').fill('')
   expect(tasks().elements()).toHaveLength(34)
@@ -198,7 +198,7 @@ test('a batch tells which tasks did not pass', async () => {
     await agree(`您勾选了【${count}】个事项，确定审批通过吗？`)
   }
   await agreeToFirst(5)
-  await expect.element(page.getByText(/\n采购部 .*运费.*：发运单正在修改，请稍后再审批$/)).toBeVisible()
+  await expect.element(page.getByText(/\n1、采购部 .*运费.*：发运单正在修改，请稍后再审批$/)).toBeVisible()
   await page.getByRole('button', { name: '确定' }).click()
   await expect.element(button('批量选择')).toBeVisible()
   expect(sounds).toEqual(['/js/1.mp3'])
@@ -222,6 +222,11 @@ test.each(['FZSQ', 'CEM_QUA', 'SBDB'])('%s needs an input and cannot be approved
   for (let taps = 2; taps--;) (button('同意').element() as HTMLElement).click()
   await answer('您勾选了【1】个事项', '取消')
   await button('批量取消').click()
+  // Only the task that needs an input is left.
+  await screen().getByPlaceholder('搜索').fill('30')
+  await select.click()
+  await toasted('没有可以批量审批的事项')
+  expect(button('同意').query()).toBeNull()
 })
 
 const detail = { returnCode: 0, bean: { PROCESS_TITLE: '发运' }, object: [{ name: '明细', field: 'LINES' }] }

@@ -69,6 +69,15 @@ test('only what is ticked and on screen is decided; a lost decision keeps the ti
   expect(items()).toBe(0)
 })
 
+test('the approved items are there though the pending ones have not loaded', async () => {
+  const answer = ({ url }: Request) => (url.includes('approveStatus=0') ? Response.error() : undefined)
+  await startApp({ page: 'service/oa-approve-list', answer })
+  await shows('加载失败，点击重试')
+  await page.getByText('我已审批的').click()
+  await shows('QSD20260102')
+  expect(sent('getList')).toBe(2)
+})
+
 test('what a lost decision has passed is among the approved items once the line is back', async () => {
   const company = await startApp({ page: 'service/oa-approve-list' })
   await button('批量选择').click()

@@ -118,6 +118,19 @@ test('removing the tick at 中标 empties and locks the fields that depend on it
   for (const name of ['宣标时间', '转履约', '中标服务费', '发票日期']) await expect.element(part(name)).toBeDisabled()
 })
 
+test('a result that was saved on another phone meanwhile is not overwritten', async () => {
+  const company = await openPage({ page: 'service/bidcon', now })
+  const bill = screen().getByRole('article').first()
+  const number = /JK\d+/.exec(bill.element().textContent!)![0]
+  await bill.getByText('借款单号').click()
+  await bill.getByRole('checkbox', { name: '中标', exact: true }).click()
+  await ask(company, '10001', 'workorder/updateBidConInfo', { empNo: '10001', idqtys: `Y.N.N.900.N.${number}` })
+  await button('保存').click()
+  await agree('列表已有变化，请核对后再提交')
+  await expect.element(bill.getByLabelText('中标服务费', { exact: true })).toHaveValue('900')
+  expect(sent('updateBidConInfo')).toHaveLength(0)
+})
+
 test('repayments cannot be saved before the stored ones have loaded', async () => {
   const company = await openPage({
     page: 'service/bidcon-sub',

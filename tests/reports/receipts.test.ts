@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { net, startApp } from '../app'
-import { agree, answer, button, loseAnswer, refuse, sent, toasted } from '../hands'
+import type { Company } from '../../sandbox/company'
+import { agree, answer, ask, button, field, lose, loseAnswer, refuse, sent, toasted } from '../hands'
 
 const rows = () => document.querySelectorAll('.list-row').length
 const tick = (at: number) => page.getByRole('checkbox').nth(at).click()
@@ -34,6 +35,7 @@ test('work orders are received with their notes and leave the open list', async 
 
   await tick(1)
   await tick(1)
+  expect(document.querySelector('.receipt-wrong')).toBeNull()
   await page.getByRole('button', { name: '接收' }).click()
   await expect.element(page.getByText('接收成功')).toBeVisible()
   expect(sent('updateWorkOrderInfo')[0]!.idqtys).toBe('HB260100.2.划伤1处，已修．好,HB260101.9.')
@@ -49,23 +51,20 @@ test('what is ticked on all pages is received page by page, and the message tell
   }
   await button('全选').click()
   const sizes = () => sent('updateWorkOrderInfo').map(({ idqtys }) => idqtys!.split(',').length)
-  net.answer = async (request) => {
-    if (!request.url.includes('updateWorkOrder') || sizes().length === 1) return
-    // The server receives the second page, but its answer is lost; it refuses the third.
-    if (sizes().length === 3) return Response.json({ returnCode: 1, returnMessage: '月末盘点' })
-    await company.fetch(request)
-    return Response.error()
-  }
+  const lost = loseAnswer(company, 'updateWorkOrder')
+  net.answer = (request) => (sizes().length === 2 ? lost(request) : undefined)
   await button('接收28条').click()
-  await agree('已提交 20 条。其余 8 条：月末盘点')
-  expect(sizes()).toEqual([10, 10, 8])
+  await agree('已提交 10 条。其余 18 条：网络连接失败，请核对后再提交')
+  expect(sizes()).toEqual([10, 10])
+  // The second page has arrived, too.
+  await expect.poll(rows).toBe(8)
   await button('返回').click()
   await answer('还没有提交', '否')
   net.answer = undefined
   await button('接收').click()
   await agree('接收成功')
   await expect.element(page.getByText('没有工单汇报')).toBeVisible()
-  expect(sizes()).toEqual([10, 10, 8, 8])
+  expect(sizes()).toEqual([10, 10, 8])
 })
 
 test('a typed reason ticks nothing, and keeps its goods from being received unasked', async () => {
@@ -105,27 +104,45 @@ test('a receipt leaves the list though its answer was lost', async () => {
   expect(rows()).toBe(10)
 })
 
-test.for([
-  ['接收成功', false],
-  ['列表已更新，请核对后再操作', true],
-] as const)('what was received in part is not received again after a lost answer: %s', async ([message, dead]) => {
-  const company = await startApp({ page: 'service/xfreceive', as: '10004' })
-  await page.getByPlaceholder('接收数量').first().fill('4')
-  let isDead = dead
-  net.answer = async (request) => {
-    if (isDead || request.url.includes('updateDocument')) return Response.error()
-    const reply = await (await company.fetch(request)).json()
-    reply.beans[0].QTY_COMP = 6
-    return Response.json(reply)
-  }
-  await button('接收').click()
-  if (dead) {
-    await toasted('网络连接失败，请重新尝试一下')
-    isDead = false
+test.for([false, true])(
+  'what was received in part is not received again after a lost answer; dead line: %s',
+  async (dead) => {
+    const company = await startApp({ page: 'service/xfreceive', as: '10004' })
+    await page.getByPlaceholder('接收数量').first().fill('4')
+    let isDead = dead
+    net.answer = async (request) => {
+      if (isDead || request.url.includes('updateDocument')) return Response.error()
+      const reply = await (await company.fetch(request)).json()
+      reply.beans[0].QTY_COMP = 6
+      return Response.json(reply)
+    }
     await button('接收').click()
+    if (dead) {
+      await toasted('网络连接失败，请重新尝试一下')
+      isDead = false
+      await button('接收').click()
+    }
+    await agree('列表已更新，请核对后再操作')
+    await expect.element(page.getByPlaceholder('接收数量').first()).toHaveValue('')
+  },
+)
+
+test('what is entered stays though ten new rows arrive, and is sent only in view', async () => {
+  const company = await startApp({ page: 'service/storeConfirm', as: '10004' })
+  await tick(0)
+  net.answer = async ({ url }) => {
+    const { pageNumber, limit, ...fields } = Object.fromEntries(new URL(url).searchParams)
+    if (!limit) return
+    const { beans } = await ask(company, '10004', 'storeConfirm/selectConfirm', { ...fields, pageNumber: 1, limit: 99 })
+    const all = [...Array.from({ length: 10 }, (_, at) => ({ ...beans[0], tranSeq: `N${at}` })), ...beans]
+    return Response.json({ returnCode: 0, beans: all.slice((+pageNumber! - 1) * +limit, +pageNumber! * +limit) })
   }
-  await agree(message)
-  await expect.element(page.getByPlaceholder('接收数量').first()).toHaveValue('')
+  await button('确认接收').click()
+  await agree('列表已有变化，请核对后再提交')
+  await expect.element(page.getByRole('checkbox').first()).not.toBeChecked()
+  await turn('下一页', 2)
+  await expect.element(page.getByRole('checkbox').first()).toBeChecked()
+  expect(sent('updateConfirm')).toHaveLength(0)
 })
 
 test.for([
@@ -199,7 +216,7 @@ test('a confirmation includes the changed pages; a filter that was not applied c
   await expect.element(page.getByText('第2页')).toBeVisible()
   await expect.poll(() => sent('selectConfirm').at(-1)!.orderNo).toBe('')
   await expect.poll(rows).toBeGreaterThan(9)
-  await page.getByRole('button', { name: '确认接收' }).click()
+  await button('确认接收1条').click()
   await expect.element(page.getByText('接收成功')).toBeVisible()
   await expect.element(page.getByText('第1页')).toBeInTheDocument()
   await expect.element(page.getByRole('checkbox').first()).toBeChecked()
@@ -272,4 +289,57 @@ test('a delivery is looked up by its number and received up to what was delivere
   // The line that was received in full before is sent again.
   expect(sent('updateDoorInfo')[0]!.idqtys).toBe('6600.10.1.,6601.3.')
   await expect.element(page.getByPlaceholder('接收数量').first()).toHaveValue('10.1')
+})
+
+const book = (company: Company, idqtys: string) =>
+  ask(company, '10004', 'door/updateDoorInfo', { getEmp: '10004', idqtys })
+
+test('a colleague who has received the same line is neither overwritten nor taken for oneself', async () => {
+  const company = await startApp({ page: 'service/door', as: '10004' })
+  await field('单据号：').fill('FH260101')
+  await button('查询').click()
+  const quantity = page.getByPlaceholder('接收数量').nth(2)
+  await quantity.fill('4')
+  await book(company, '6602.1.缺3件')
+  await button('接收').click()
+  await agree('列表已有变化，请核对后再提交')
+  await expect.element(quantity).toHaveValue('1')
+
+  await quantity.fill('4')
+  const lost = lose('updateDoor')
+  net.answer = async (request) => {
+    if (request.url.includes('updateDoor')) await book(company, '6602.2.')
+    return lost(request)
+  }
+  await button('接收').click()
+  await agree('列表已有变化，请核对后再提交')
+  await expect.element(quantity).toHaveValue('2')
+  expect(document.body.textContent).not.toContain('接收成功')
+
+  net.answer = loseAnswer(company, 'updateDoor')
+  await quantity.fill('4')
+  await button('接收').click()
+  await toasted('接收成功')
+})
+
+test.for([
+  [
+    'service/door',
+    () =>
+      field('单据号：')
+        .fill('FH260101')
+        .then(() => button('查询').click()),
+  ],
+  ['service/storeConfirm', async () => {}],
+] as const)('全选 and 取消 leave alone what is stored: %s', async ([path, search]) => {
+  const company = await startApp({ page: path, as: '10004' })
+  await book(company, '6602.1.缺3件')
+  await search()
+  await expect.poll(rows).toBe(10)
+  const state = () => [...document.querySelectorAll('input')].map(({ value, checked }) => [value, checked])
+  const before = state()
+  await button('全选').click()
+  if (path === 'service/door') await expect.element(page.getByPlaceholder('接收数量').nth(2)).toHaveValue('1')
+  await button('取消').click()
+  expect(state()).toEqual(before)
 })

@@ -1,6 +1,9 @@
 import { reactive, watch } from 'vue'
+import { made } from '@/core/backends'
+import { alert, toast } from '@/phone/dialogs'
+import { startWaiting, waits } from '@/phone/waiting'
 import { useWindow } from '@/phone/windows'
-import type { Paging } from './paging'
+import { contentOf, type Paging } from './paging'
 
 export interface Ticked {
   ticked: boolean
@@ -10,16 +13,28 @@ export interface Ticked {
 
 /**
  * What the user enters for the rows of a list, such as ticks and quantities, until it is saved. Entries are kept by the
- * key of the record, so that they survive a reload and another filter; unchanged values follow the server. Nobody leaves
- * the page with unsaved entries before he is asked.
+ * key of the record, so that they survive a reload and another filter. If a reload shows that a row has changed or gone,
+ * its entries go, too, and a toast says so. Nobody leaves the page with unsaved entries before he is asked.
  *
  *     const { changes, of, tick, fill, outcome } = useRowEntries(bills, (bill) => bill.BILL_NO, (bill) => ({ ticked: false, fee: bill.BID_MONEY }))
  *     of(bill).fee; fill(bill, { fee: '50' }, ({ fee }) => !!fee); changes.delete(bill.BILL_NO); alert(outcome('保存成功'))
  */
-export function useRowEntries<T, E extends Ticked>(pages: Paging<T>, key: (row: T) => string, stored: (row: T) => E) {
+export function useRowEntries<T, E extends Ticked>(
+  pages: Paging<T> & { refresh(): Promise<void> },
+  key: (row: T) => string,
+  stored: (row: T) => E,
+  /** The part of a row that his entries depend on. */
+  content: (row: T) => string = contentOf,
+) {
   const changes = reactive(new Map<string, Partial<E>>()) as Map<string, Partial<E>>
+  /** The rows as they were when the user entered something. */
+  const seen = new Map<string, string>()
+  /** Rows that were sent, and not edited since. */
+  const sent = new Set<string>()
   const of = (row: T): Readonly<E> => ({ ...stored(row), ...changes.get(key(row)) })
   function enter(row: T, entered: Partial<E>) {
+    seen.set(key(row), content(row))
+    sent.delete(key(row))
     const was = stored(row)
     const differing = Object.entries({ ...changes.get(key(row)), ...entered }).filter(
       ([name, value]) => value !== was[name as keyof E],
@@ -36,18 +51,60 @@ export function useRowEntries<T, E extends Ticked>(pages: Paging<T>, key: (row: 
     enter(row, !ticked || byEntry ? { ...entered, ticked: is, byEntry: is || undefined } : entered)
   }
 
-  // If a reload no longer finds a row, it has been dealt with, and its entries go, too.
   watch(
     () => [pages.rows, pages.answer] as const,
     ([rows, answer], [before, earlier]) => {
-      if (answer !== earlier || !pages.known) return
-      const keys = rows.map(key)
-      const last = keys.at(-1)
-      // New rows at the top have pushed the last ones out of the part that is loaded.
-      if (pages.state !== 'done' && before.some((row) => key(row) === last)) return
-      for (const row of before) if (!keys.includes(key(row))) changes.delete(key(row))
+      if (!pages.known || !changes.size) return
+      const now = new Set(rows.map(key))
+      const changed = rows.filter((row) => seen.get(key(row)) !== content(row))
+      // New rows at the top may have pushed the last ones out of the part that is loaded. Another filter hides some.
+      const last = before.findLastIndex((row) => now.has(key(row)))
+      const isGone = (row: T, at: number) =>
+        !now.has(key(row)) && (pages.state === 'done' || at < last || sent.has(key(row)))
+      const dropped = [...changed, ...(answer === earlier ? before.filter(isGone) : [])]
+      // While he waits for a save, its outcome is told.
+      if (dropped.filter((row) => changes.delete(key(row))).length && !waits.length)
+        toast('内容已有变化，请核对后再操作')
     },
   )
+
+  /** The rows on show that have entries. */
+  const edited = () => pages.rows.map(key).filter((one) => changes.has(one))
+  const tellChange = () => void alert('列表已有变化，请核对后再提交')
+  /**
+   * Reads the rows again before a save that sends stored values, too: it could undo what a colleague has saved. Returns
+   * false after an error, or if the user does not see all his entries any more.
+   */
+  async function upToDate() {
+    // After a failed query, the reload returns other rows than those that are shown.
+    const { outdated } = pages
+    const { length } = edited()
+    const wait = startWaiting('', true)
+    await pages.refresh()
+    wait.end()
+    if (pages.state === 'failed') return false
+    if (!outdated && edited().length === length) return true
+    tellChange()
+    return false
+  }
+  /**
+   * To be called when rows are sent. Returns `earlier` for their request: it has been made if the list shows all that was
+   * entered, as `isStored` says. Without that nobody knows, since a colleague can have dealt with a row that is gone.
+   */
+  function sending(rows: T[], isStored?: (now: T, entered: E) => unknown) {
+    const entered = new Map(rows.map((row) => [key(row), of(row)]))
+    for (const one of entered.keys()) sent.add(one)
+    if (!isStored) return
+    return async () => {
+      const { length } = edited()
+      await pages.refresh()
+      if (pages.state === 'failed') return 'unclear'
+      const found = pages.rows.filter((row) => entered.has(key(row)) && isStored(row, entered.get(key(row))!))
+      if (found.length === rows.length) return made
+      if (edited().length !== length) tellChange()
+      return 'unclear'
+    }
+  }
 
   useWindow().mayLose(() => changes.size > 0 && '勾选或填写的内容还没有提交，离开后需要重新填写')
   return {
@@ -56,6 +113,8 @@ export function useRowEntries<T, E extends Ticked>(pages: Paging<T>, key: (row: 
     enter,
     tick,
     fill,
+    upToDate,
+    sending,
     /** What to say after a success: entries that were not part of it are still waiting. */
     outcome: (done: string) => (changes.size ? `${done}。另有 ${changes.size} 条勾选或填写的还没有提交` : done),
   }

@@ -60,11 +60,13 @@ export async function agreeToAll(
     play('js/1.mp3')
     void setBadge({ quiet: true })
   }
+  const listed = (heading: string, tasks: string[]) =>
+    tasks.length && [heading, ...tasks.map((task, at) => `${at + 1}、${task}`)].join('\n')
   const messages = [
-    failures.length && ['以下事项没有审批通过：', ...failures].join('\n'),
-    unclear.length && ['网络连接失败，以下事项结果未知，请在列表中核对：', ...unclear].join('\n'),
+    listed('以下事项没有审批通过：', failures),
+    listed('网络连接失败，以下事项结果未知，请在列表中核对：', unclear),
     unsent && `其余 ${unsent} 项没有提交`,
   ].filter(Boolean)
-  if (messages.length) void alert(messages.join('\n\n'))
+  if (messages.length) void alert(messages.join('\n\n'), { list: true })
   return true
 }

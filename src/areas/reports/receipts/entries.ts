@@ -1,9 +1,9 @@
-import { computed, shallowRef, watch } from 'vue'
-import { changeByGet, made, networkFailure, type Reply } from '@/core/backends'
-import { alert, confirm, toast } from '@/phone/dialogs'
+import { computed, shallowRef } from 'vue'
+import { changeByGet, type Reply } from '@/core/backends'
+import { alert, confirm } from '@/phone/dialogs'
 import { startWaiting } from '@/phone/waiting'
 import { type Ticked, useRowEntries } from '@/ui/lists/entries'
-import { contentOf, type Paging } from '@/ui/lists/paging'
+import type { Paging } from '@/ui/lists/paging'
 import type { Turning } from './turning'
 
 /** The user's entries for a row. */
@@ -57,24 +57,9 @@ export function useEntries<T>(
   { key, full, stored, unticked = false, turning, reload }: Rules<T>,
 ) {
   const initial = (row: T): Entry => ({ ticked: false, quantity: '', note: '', ...stored?.(row) })
-  const { changes, of, enter, tick, fill, outcome } = useRowEntries(pages, key, initial)
-  /** The rows as they were when the user entered something. If one has changed since, he has to look at it again. */
-  const seen = new Map<string, string>()
-  const see = (row: T) => void seen.set(key(row), contentOf(row))
-  watch(
-    () => pages.rows,
-    (rows) => {
-      const changed = rows.filter((row) => changes.has(key(row)) && seen.get(key(row)) !== contentOf(row))
-      for (const row of changed) changes.delete(key(row))
-      if (changed.length) toast('内容已有变化，请核对后再操作')
-    },
-  )
-
+  const { changes, of, enter, tick, fill, upToDate, sending, outcome } = useRowEntries(pages, key, initial)
   const text = (row: T) => String(full?.(row) ?? '').trim()
-  function tickWhole(row: T, ticked: boolean) {
-    see(row)
-    tick(row, ticked, { quantity: ticked ? text(row) : '' })
-  }
+  const tickWhole = (row: T, ticked: boolean) => tick(row, ticked, { quantity: ticked ? text(row) : '' })
   const lineOf = (row: T): Line<T> => ({
     row,
     key: key(row),
@@ -107,45 +92,27 @@ export function useEntries<T>(
     void alert(refuse(line))
   }
 
-  /** Reloads the rows. Returns false after an error, or if a row that the user has edited has changed or gone. */
-  async function upToDate() {
-    // After a failed query, the reload returns other rows than those that are shown.
-    const { outdated } = pages
-    const edited = pages.rows.filter((row) => changes.has(key(row)))
-    const wait = startWaiting('', true)
-    await pages.refresh()
-    wait.end()
-    if (pages.state === 'failed') return false
-    if (!outdated && edited.every((row) => pages.rows.includes(row))) return true
-    void alert('列表已有变化，请核对后再提交')
-    return false
-  }
-  /** After a lost answer: what was entered for a line goes with the reload that shows it received. */
-  async function earlier(lines: Line<T>[]) {
-    await pages.refresh()
-    return pages.state === 'failed' || lines.some((line) => changes.has(line.key)) ? 'unclear' : made
-  }
+  /** He is correcting the row with an error. */
+  const correct = (row: T) => wrong.value === row && (wrong.value = undefined)
+  /** The rows on show for which nothing is stored: 全选 leaves the others alone. */
+  const blank = computed(() => shown().filter((row) => !initial(row).ticked && !initial(row).quantity))
 
   return {
     of,
-    tick: tickWhole,
+    tick(row: T, ticked: boolean) {
+      correct(row)
+      tickWhole(row, ticked)
+    },
     type(row: T, typed: Partial<Entry>) {
-      see(row)
+      correct(row)
       if (typed.quantity === undefined) enter(row, typed)
       else fill(row, typed, ({ quantity }) => !!quantity.trim())
     },
-    /** Whether all rows are ticked that are shown, apart from those with a stored quantity. */
+    blank,
     all: computed({
-      get: () =>
-        shown().some((row) => changes.has(key(row))) && shown().every((row) => of(row).ticked || initial(row).quantity),
-      // Rows that are ticked already keep their typed quantity, and what is stored stays or comes back.
-      set: (all) =>
-        shown().forEach((row) => {
-          const { ticked, quantity } = initial(row)
-          if (all && of(row).ticked) return
-          if (all && !quantity) tickWhole(row, true)
-          else tick(row, ticked, { quantity })
-        }),
+      get: () => blank.value.length > 0 && blank.value.every((row) => of(row).ticked),
+      // Rows that are ticked already keep their typed quantity.
+      set: (ticked) => blank.value.forEach((row) => of(row).ticked !== ticked && tickWhole(row, ticked)),
     }),
     /** The number of rows that a receipt changes, if some of them are on other pages. */
     count: computed(() =>
@@ -162,32 +129,35 @@ export function useEntries<T>(
       const asked = question?.(sent.flat())
       if (asked && !(await confirm(asked))) return
 
+      /** What the request would contain for a row with these entries. */
+      const content = (row: T, entry: Entry) => JSON.stringify(fields([{ ...lineOf(row), ...entry }]))
       const wait = startWaiting('', true)
-      let rest = sent.flat().length
       let arrived = 0
       let reply: Reply | undefined
-      for (const [at, lines] of sent.entries()) {
-        if (sent.length > 1) wait.tell(`正在提交 ${at + 1}/${sent.length}`)
+      for (const lines of sent) {
+        if (sent.length > 1) wait.tell(`正在提交 ${arrived + 1}/${sent.length}`)
+        const rows = lines.map(({ row }) => row)
         reply = await changeByGet(action, fields(lines), {
           timeout: 150_000,
           waiting: false,
-          earlier: () => earlier(lines),
+          earlier: sending(rows, stored && ((row, entry) => content(row, initial(row)) === content(row, entry))),
           // Later failures are told together with what has arrived.
           ...(arrived && { failure: false, refusal: false }),
         })
         if (!reply.ok) break
-        arrived += lines.length
-        rest -= lines.length
+        arrived++
         for (const line of lines) changes.delete(line.key)
       }
       wait.end(!arrived)
       if (!arrived) return
-      if (!rest) {
+      if (arrived === sent.length) {
         await reload()
         return (changes.size ? alert : tell)(outcome(done))
       }
       await pages.refresh()
-      void alert(`已提交 ${arrived} 条。其余 ${rest} 条：${reply?.returnMessage || networkFailure}`)
+      const count = (parts: Line<T>[][]) => parts.flat().filter(({ changed }) => changed).length
+      const reason = reply?.returnMessage || '网络连接失败，请核对后再提交'
+      void alert(`已提交 ${count(sent.slice(0, arrived))} 条。其余 ${count(sent.slice(arrived))} 条：${reason}`)
     },
   }
 }
