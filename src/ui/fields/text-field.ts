@@ -41,14 +41,14 @@ const withoutBlanks = (emit: SetupContext['emit']) => (event: string, value: unk
 
 /**
  * Whoever taps 0.00 and types 42 means 42, and not 0.0042. So while he is in the field, a zero is only its placeholder.
- * If he types nothing, Vant writes the value back when he leaves. In a text or code, a 0 that he has typed himself stays:
- * it may be the first digit of what he is about to go on with.
+ * If he types nothing, Vant writes the value back when he leaves. In a text, such as a phone number, a 0 that he has typed
+ * himself stays: he may go on after it.
  */
 function useZero(props: FieldProps, emit: SetupContext['emit']) {
   const zero = ref('')
   let typed = ''
   function enter(input: HTMLInputElement) {
-    const isBegun = props.type !== 'number' && input.value === typed
+    const isBegun = !(props.type in figures) && input.value === typed
     if (input.readOnly || isBegun || !/^0(\.0+)?$/.test(input.value)) return
     zero.value = input.value
     input.value = ''
