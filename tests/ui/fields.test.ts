@@ -140,6 +140,19 @@ test.each(['number', 'text'])('a figure typed over 0.00 replaces it, wherever th
   expect(fee.value).toBe('4250')
 })
 
+test('a text that begins with 0 can be interrupted', async () => {
+  const phone = ref('')
+  const model = () => ({ modelValue: phone.value, 'onUpdate:modelValue': (now: string) => (phone.value = now) })
+  await startApp({ page: () => [h(TextField as any, { label: '电话', type: 'tel', ...model() }), h('button', '提交')] })
+  const field = page.getByLabelText('电话')
+  await field.click()
+  await userEvent.keyboard('0')
+  await button('提交').click()
+  await field.click()
+  await userEvent.keyboard('571')
+  expect(phone.value).toBe('0571')
+})
+
 test('a sheet opens by Enter, takes the focus, keeps it and gives it back', async () => {
   const form = await openForm()
   const field = page.getByRole('combobox', { name: '煤矿' })

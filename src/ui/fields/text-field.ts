@@ -41,16 +41,21 @@ const withoutBlanks = (emit: SetupContext['emit']) => (event: string, value: unk
 
 /**
  * Whoever taps 0.00 and types 42 means 42, and not 0.0042. So while he is in the field, a zero is only its placeholder.
- * If he types nothing, Vant writes the value back when he leaves.
+ * If he types nothing, Vant writes the value back when he leaves. In a text, such as a phone number, a 0 that he has typed
+ * himself stays: he may go on after it.
  */
-function useZero(emit: SetupContext['emit']) {
+function useZero(props: FieldProps, emit: SetupContext['emit']) {
   const zero = ref('')
+  let typed = ''
+  function enter(input: HTMLInputElement) {
+    const isBegun = !(props.type in figures) && input.value === typed
+    if (input.readOnly || isBegun || !/^0(\.0+)?$/.test(input.value)) return
+    zero.value = input.value
+    input.value = ''
+  }
   function emitAbove(event: string, value: any, more?: unknown) {
-    const input: HTMLInputElement | false = event === 'focus' && value.target
-    if (input && !input.readOnly && /^0(\.0+)?$/.test(input.value)) {
-      zero.value = input.value
-      input.value = ''
-    }
+    if (event === 'focus') enter(value.target)
+    if (event === 'update:modelValue') typed = value
     if (event === 'blur' || event === 'update:modelValue') zero.value = ''
     emit(event, value, more)
   }
@@ -67,7 +72,7 @@ function useZero(emit: SetupContext['emit']) {
 export const TextField = {
   ...Field,
   setup(props: FieldProps, context: SetupContext) {
-    const { zero, emit } = useZero(context.emit)
+    const { zero, emit } = useZero(props, context.emit)
     const figure = computed(() => figures[props.type as keyof typeof figures])
     const inputmode = computed(() => props.inputmode ?? figure.value?.inputmode)
     const changed = {
