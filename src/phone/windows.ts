@@ -203,7 +203,10 @@ async function mayLeave(w: PhoneWindow) {
   return !losses.size || within(w, () => confirm(question, { title: '警告', buttons: ['否', '是'] }))
 }
 
-/** Closes a window unless one of its before-back hooks keeps it open; the newest hook runs first. */
+/**
+ * Closes a window unless the user stays, or a before-back hook keeps it open; the newest hook runs first. If the page has
+ * `finished`, nothing can be lost.
+ */
 async function leave(w: PhoneWindow, finished = false) {
   if (w.closed || w.leaving) return
   w.leaving = true

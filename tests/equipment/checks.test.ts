@@ -107,6 +107,24 @@ test('a check that is left after a fault was filed is resumed and ended, and fil
   expect(store.get('checkFiled')).toBeFalsy()
 })
 
+test('after the last answer nobody is asked about its photo, also if the check has not ended', async () => {
+  const company = await startApp({ ...checkPage, page: 'service/equipment/check/czg-check' })
+  const check = equipment(company).checks.find((one) => one.machineId === 'ZJ-0407')!
+  const normal = { equipmentStatus: 1 }
+  Object.assign(check, { checkStatus: 2, answers: { 1: normal, 2: normal, 3: normal, 4: normal, 5: normal } })
+  await button('点检').click()
+  await typeMachine('ZJ-0407', '点检开始')
+  await radio('异常', card('按键')).click()
+  await takePhoto('拍摄图片')
+  await describeFault('按键', '维修处理', '按下后不复位')
+  const lost = loseNext('updateProductCheckRecord')
+  await button('提交').click()
+  await lost()
+  await agree('报修已提交！')
+  await button('返回').click()
+  await expect.element(button('结束点检')).not.toBeInTheDocument()
+})
+
 test.each([
   ['维修处理', 'saveRepair', 'repairs', 3],
   ['自行处理', 'insertProductExceptionItem', 'exceptions', 2],

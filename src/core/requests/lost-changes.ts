@@ -10,7 +10,7 @@ import { session } from '../session'
 
 /** What tells one change from another. */
 interface Identity {
-  /** Its effect, if it can exist only once (see `about` in `backends.ts`). */
+  /** Its effect, if it can exist only once (see `about` in `request.ts`). */
   about?: string
   single?: boolean
   /** The action with what was entered. */

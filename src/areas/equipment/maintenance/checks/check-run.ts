@@ -42,8 +42,9 @@ export function useCheckRun() {
     const answeredNow = steps.value.some((one) => one.answered && !one.recordId)
     return `当前点检${answeredNow ? ':' : ''}${Math.min(answered.value + 1, steps.value.length)}/${steps.value.length}`
   })
+  // A photo belongs to one position, and has arrived with its answers.
   watch(
-    () => current.value?.position,
+    () => !complete.value && current.value?.position,
     () => (photos.value = []),
   )
 
