@@ -56,6 +56,7 @@ async function backEnd(folder: string, certificate: string, app: string, prefix 
     if (url!.includes('moved'))
       return answer.writeHead(302, { location: `https://${host}/app/there`, 'set-cookie': 'own=1; Path=/' }).end()
     if (url!.includes('address')) return answer.end(request.headers['x-forwarded-for'])
+    if (url!.includes('named')) return answer.end(host)
     const headers = { ...request.headers, host: new URL(app).host }
     const asked = ask(new URL(prefix + url, app), { method, headers }, (found) => {
       // As Java servers do: a cookie for the server's own folder.
@@ -195,6 +196,14 @@ describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx 
   test('the safety and the bidding server know the session that the main server has opened', async () => {
     for (const action of ['ehs/app/highRiskRecord/partyTheThird', 'tqebidadminweb/system/dic/queryDicsByGCode'])
       expect(await (await get(address + action)).text()).toMatch(/^(\[|\{"returnCode":0)/)
+  })
+
+  test('each server is called by its own name, also after the main server was asked for the session', async () => {
+    const upload = { method: 'POST', data: 'photo'.repeat(4000) }
+    const named = async (path: string, options = {}) => (await context.request.fetch(address + path, options)).text()
+    expect(await named('tqebidadminweb/named')).toBe('bid.example')
+    expect(await named('ehs/profile/named')).toBe('safety.example')
+    expect(await named('ehs/app/named', upload)).toBe('safety.example')
   })
 
   test('no link, picture or frame makes an employee act; pictures and the agreement load', async () => {
