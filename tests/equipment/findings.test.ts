@@ -5,7 +5,7 @@ import { special } from '../../sandbox/equipment/machines'
 import { equipment } from '../../sandbox/equipment/records'
 import { nextFiles, screen, startApp } from '../app'
 import { drawCode, holdCode } from '../camera'
-import { agree, ask, button, card, loseNext, shows, toasted } from '../hands'
+import { agree, answer, ask, button, card, loseNext, shows, toasted } from '../hands'
 import { radio, requests, takePhoto, typeMachine, widthOf } from './shop'
 
 const at = (name: string) => `service/equipment/inspection/${name}`
@@ -24,6 +24,8 @@ test('a finding is reported for the machine that was found, and once', async () 
   // The form belongs to the machine found, and keeps what was entered.
   await screen().getByLabelText('资产编号').fill(special.noWorkArea)
   await expect.element(button('提交')).not.toBeInTheDocument()
+  await button('返回').click()
+  await answer('重新添加照片', '否')
   await button('点击查询').click()
   await toasted('设备工区不存在')
   await holdCode('ZJ-0388')

@@ -50,7 +50,7 @@ export async function completeReports() {
     // A refusal without a code is not about the report: the session may have ended.
     if (reply.lost || reply.returnCode === undefined) continue
     noteReport(id)
-    if (arrived && reply.ok) toast(`“${name}”的报告和参与人员已经保存`)
+    if (arrived && reply.ok) toast(`“${name}”的报告和参与人员已经保存`, { long: true })
     else if (arrived) void alert(`“${name}”的报告已经保存，但参与人员没有保存：${reply.returnMessage}`)
   }
 }

@@ -42,11 +42,8 @@ export function useCheckRun() {
     const answeredNow = steps.value.some((one) => one.answered && !one.recordId)
     return `当前点检${answeredNow ? ':' : ''}${Math.min(answered.value + 1, steps.value.length)}/${steps.value.length}`
   })
-  // A photo belongs to one position, and has arrived with its answers.
-  watch(
-    () => !complete.value && current.value?.position,
-    () => (photos.value = []),
-  )
+  // They belong to one position, and have been sent when all is answered.
+  watch([() => current.value?.position, complete], () => (photos.value = []))
 
   function stepOf(item: CheckItem): Step {
     if (item.recordId) note(item)
