@@ -343,3 +343,16 @@ test.for([
   await button('取消').click()
   expect(state()).toEqual(before)
 })
+
+test('a received quantity of 0 counts as none; a stored line without its tick is only left out', async () => {
+  const company = await startApp({ page: 'service/door', as: '10004' })
+  await book(company, '6602.0.')
+  await field('单据号：').fill('FH260101')
+  await button('查询').click()
+  await expect.element(page.getByRole('checkbox').nth(1)).toBeChecked()
+  await tick(1)
+  await button('全选').click()
+  await expect.element(page.getByPlaceholder('接收数量').nth(2)).toHaveValue('4')
+  await button('接收').click()
+  await toasted('接收成功')
+})

@@ -197,40 +197,48 @@ test('a very long table is shown before all of it is read, and still has room fo
   expect(linesIn(page.getByText('123456789012.00').first().element())).toBe(1)
 })
 
-test('a table goes on below a shadow beside the screen, and shows every figure whole or not at all', async () => {
+test.for([
   // Four columns fill the screen but for a few px.
-  const width = Math.floor(innerWidth / 4)
-  const value = () => '12345.00'
-  const columns = Array.from({ length: 12 }, (): Column => ({ title: '金额', value, width }))
-  const frame = show(() => ({ columns, rows: [{}] }))
-  await drawn()
-  /** Figures of which a part is hidden, by the edge of the screen or the first column, while another part is in view. */
-  function cut() {
-    const [first, ...others] = frame.querySelectorAll<HTMLElement>('td')
-    const [left, right] = [first!.getBoundingClientRect().right, innerWidth]
-    const covers = [...frame.querySelectorAll('.table-shade.cuts')].map((one) => one.getBoundingClientRect())
-    const range = document.createRange()
-    return others.filter((cell) => {
-      range.selectNodeContents(cell)
-      const figure = range.getBoundingClientRect()
-      const isCovered = covers.some(
-        (one) => one.left <= Math.max(figure.left, left) && one.right >= Math.min(figure.right, right),
-      )
-      return [left, right].some((edge) => figure.left < edge - 1 && figure.right > edge + 1) && !isCovered
+  Array.from({ length: 12 }, () => 0.25),
+  // The first one stays in view, and a wide one does not fit beside it.
+  [0.3, 0.75, ...Array.from({ length: 10 }, () => 0.25)],
+])(
+  'a table wider than the screen goes on below a shadow, and shows every figure whole or not at all; first column: %d of it',
+  async (parts) => {
+    const width = Math.floor(innerWidth / 4)
+    const columns = parts.map((part): Column => {
+      return { title: '金额', value: () => (part > 0.5 ? '' : '12345.00'), width: Math.floor(innerWidth * part) }
     })
-  }
-  const shadows = () => [...frame.querySelectorAll('.table-shade')].map(({ classList }) => classList.contains('end'))
-  expect(shadows()).toEqual([true])
-  expect(frame.querySelector('.cuts')).toBeNull()
-  expect(Math.min(...[...frame.querySelectorAll('td')].map((cell) => cell.offsetWidth))).toBeGreaterThanOrEqual(width)
-  for (let place = 0; place < frame.scrollWidth - innerWidth; place += 9) {
-    frame.scrollLeft = place
+    const frame = show(() => ({ columns, rows: [{}] }))
     await drawn()
-    expect(cut()).toEqual([])
-  }
-  frame.scrollLeft = frame.scrollWidth
-  await expect.poll(shadows).toEqual([false])
-})
+    /** Figures of which a part is hidden, by the edge of the screen or the first column, while another part is in view. */
+    function cut() {
+      const [first, ...others] = frame.querySelectorAll<HTMLElement>('td')
+      const [left, right] = [first!.getBoundingClientRect().right, innerWidth]
+      const covers = [...frame.querySelectorAll('.table-shade.cuts')].map((one) => one.getBoundingClientRect())
+      const range = document.createRange()
+      return others.filter((cell) => {
+        range.selectNodeContents(cell)
+        const figure = range.getBoundingClientRect()
+        const isCovered = covers.some(
+          (one) => one.left <= Math.max(figure.left, left) && one.right >= Math.min(figure.right, right),
+        )
+        return [left, right].some((edge) => figure.left < edge - 1 && figure.right > edge + 1) && !isCovered
+      })
+    }
+    const shadows = () => [...frame.querySelectorAll('.table-shade')].map(({ classList }) => classList.contains('end'))
+    expect(shadows()).toEqual([true])
+    expect(frame.querySelector('.cuts')).toBeNull()
+    expect(Math.min(...[...frame.querySelectorAll('td')].map((cell) => cell.offsetWidth))).toBeGreaterThanOrEqual(width)
+    for (let place = 0; place < frame.scrollWidth - innerWidth; place += 9) {
+      frame.scrollLeft = place
+      await drawn()
+      expect(cut()).toEqual([])
+    }
+    frame.scrollLeft = frame.scrollWidth
+    await expect.poll(shadows).toEqual([false])
+  },
+)
 
 test('nothing jumps while one scrolls down and up again, whatever the cells hold', async () => {
   const notes = [

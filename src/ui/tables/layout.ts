@@ -8,6 +8,8 @@ const spacing = 18
 export const pictureHeight = 72
 /** Number of cells that are measured before the table is drawn, and in each step after that. */
 const portion = 1000
+/** What has less room to spare is hardly ever in view as a whole. */
+export const slack = 16
 /** A table with no more cells than this is drawn completely. */
 const few = 600
 
@@ -81,7 +83,13 @@ function fit(columns: Column<any>[], needs: Need[], frame: number, letter: numbe
   const pin = marked < 0 ? columns.findIndex(({ hidden }) => !hidden) : marked
   const pinned = pin >= 0 && sum(widths) > frame * 1.2 && least[pin]! < frame * 0.42 ? pin : -1
   if (pinned >= 0 && widths[pin]! > frame * 0.42) widths[pin] = Math.max(Math.floor(frame * 0.34), least[pin]!)
+  const kept = widths[pin]!
   widths = endAtEdge(widths, needs, frame, narrowest)
+  if (pinned >= 0) {
+    // Every figure has room beside the column that stays in view.
+    const figures = widths.filter((_, at) => at !== pin && !needs[at]!.wraps)
+    widths[pin] = Math.max(Math.min(widths[pin]!, frame - Math.max(...figures) - slack), kept)
+  }
   const stretch = Math.max(frame / (sum(widths) || 1), 1)
   return { widths: widths.map((width) => width * stretch), padding, pinned }
 }

@@ -95,7 +95,8 @@ export function useEntries<T>(
   /** He is correcting the row with an error. */
   const correct = (row: T) => wrong.value === row && (wrong.value = undefined)
   /** The rows on show for which nothing is stored: 全选 leaves the others alone. */
-  const blank = computed(() => shown().filter((row) => !initial(row).ticked && !initial(row).quantity))
+  const isBlank = ({ ticked, quantity, note }: Entry) => !ticked && !Number(quantity) && !note
+  const blank = computed(() => shown().filter((row) => isBlank(initial(row))))
 
   return {
     of,
@@ -151,6 +152,8 @@ export function useEntries<T>(
       wait.end(!arrived)
       if (!arrived) return
       if (arrived === sent.length) {
+        // Of the rows that were left out, only typed notes still wait.
+        for (const row of pages.rows) if (of(row).note === initial(row).note) changes.delete(key(row))
         await reload()
         return (changes.size ? alert : tell)(outcome(done))
       }
