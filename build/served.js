@@ -20,6 +20,8 @@ export async function serveBuilt({
   const build = ['vite', 'build', '--bypass-lock', '--logLevel', 'error', '--outDir', outDir, '--emptyOutDir']
   execFileSync('npx', [...build, '--mode', mode], { env, stdio: 'inherit' })
   const server = await preview({ logLevel: 'silent', build: { outDir }, preview: { host: 'localhost', port: 0 } })
+  // Compiles the sandbox: on a busy machine this takes longer than the app waits for a login.
+  await fetch(server.resolvedUrls.local[0])
   const chrome = await chromium.launch({ executablePath: browser(), args })
   // Longer than any step takes on a busy machine.
   chrome.on('context', (context) => {
