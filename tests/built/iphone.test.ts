@@ -27,14 +27,18 @@ test('an employee decides, reads and takes photos on an iPhone', async ({ skip }
   expect(await phone.run(() => location.search)).toBe('?again')
 
   await phone.tap('发运单')
-  const first = () => document.querySelector('#app > .window:not([inert]) .list button')?.textContent
+  /** The first row, once that is not the decided one any more. */
+  function first(decided?: string) {
+    const row = document.querySelector('#app > .window:not([inert]) .list button')?.textContent
+    return row === decided ? undefined : row
+  }
   const task = await phone.until(first)
   await phone.tap(task)
   await phone.tap('同意')
   await phone.see('已同意')
   await phone.back()
   await phone.see('待我审批的')
-  expect(await phone.until(first)).not.toBe(task)
+  await phone.until(first, task)
 
   await phone.back()
   await phone.tap('查询')
@@ -60,12 +64,12 @@ test('an employee decides, reads and takes photos on an iPhone', async ({ skip }
   await phone.back()
   await phone.tap('审批')
   await phone.tap('OA审批')
-  await phone.until(first)
   // Each link that is tapped in an outside system adds an entry to the browser's history.
-  await phone.tap((await phone.until(first))!)
+  const request = await phone.until(first)
+  await phone.tap(request)
   await phone.tapInFrame('同意')
   await phone.tap('返回')
-  await phone.tap((await phone.until(first))!)
+  await phone.tap(await phone.until(first, request))
   await phone.tapInFrame('同意')
   await phone.run(
     () =>
