@@ -24,8 +24,8 @@ interface Case {
   confirms?: () => Promise<unknown>
   /** The effect of the second tap: a question, a toast because no row is ticked, or none because the button is gone. */
   again: 'asks' | 'no row' | 'no button'
-  /** The list or record shows that it has counted, and the user reads this. */
-  counts?: string
+  /** The list or record shows that it has probably counted. */
+  counts?: true
   /** The list reports that it was updated. */
   updated?: true
   /** The action whose answer is lost. */
@@ -53,7 +53,7 @@ const cases: Record<string, Case> = {
     tap: '合同确认',
     confirms: () => agree('合同信息确认'),
     again: 'no row',
-    counts: '',
+    counts: true,
     loses: 'contractConfirm',
     count: approvalsOf((company) => entered(company).no),
     hides: (company) => entered(company).no,
@@ -67,7 +67,7 @@ const cases: Record<string, Case> = {
     },
     tap: '合同确认',
     confirms: () => agree('合同信息确认'),
-    counts: '刚才的操作可能已生效',
+    counts: true,
     again: 'no button',
     loses: 'contractConfirm',
     count: approvalsOf((company) => entered(company).no),
@@ -79,7 +79,7 @@ const cases: Record<string, Case> = {
     tap: '发送邮件',
     confirms: () => take('选择收件人', '青峰煤矿'),
     again: 'no row',
-    counts: '发送成功',
+    counts: true,
     loses: 'contract/sendmail',
     count: (company) => outbox(company).length,
     shows: '已发送',
@@ -93,7 +93,7 @@ const cases: Record<string, Case> = {
     },
     tap: '邮件发送',
     confirms: () => take('选择收件人', '青峰煤矿'),
-    counts: '刚才的操作可能已生效',
+    counts: true,
     again: 'no button',
     loses: 'contract/sendmail',
     count: (company) => outbox(company).length,
@@ -161,7 +161,7 @@ const cases: Record<string, Case> = {
     tap: '发起审核',
     confirms: () => agree('发起报价信息审核'),
     again: 'no row',
-    counts: '成功',
+    counts: true,
     loses: 'beginAudit',
     count: approvalsOf((company) => draft(company).no),
     shows: '审批中',
@@ -172,7 +172,7 @@ const cases: Record<string, Case> = {
     tap: '发起审核',
     confirms: () => agree('发起合同信息审核'),
     again: 'no row',
-    counts: '成功',
+    counts: true,
     loses: 'beginAudit',
     count: (company) => approvals(company).filter(({ processCode }) => processCode === 'YQHT').length - 6,
     shows: '审批中',
@@ -230,7 +230,7 @@ test.each(Object.entries(cases))('%s once, though the answer is lost', async (_,
   loseNext(one.loses, company)
   await button(one.tap).click()
   await one.confirms?.()
-  await toasted(one.counts ?? '网络连接失败')
+  await toasted(one.counts ? '刚才的操作可能已生效' : '网络连接失败')
   await quiet()
   if (one.updated) await agree('列表已更新')
   if (one.again === 'no button') await expect.poll(() => button(one.tap).query()?.checkVisibility()).toBeFalsy()

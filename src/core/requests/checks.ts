@@ -66,10 +66,14 @@ async function sendChecked({ address, fields, request: { options, window }, ask,
       const looked = lookAgain(window)
       // On a dead line he has waited long enough.
       const seen = await Promise.race([looked, new Promise((late) => setTimeout(late, 3000))])
-      if (seen === 'made') reply = made
-      else if (!seen) {
+      const perhaps = () => toast('刚才的操作可能已生效')
+      if (seen === 'made') {
+        reply = made
+        // Replaces the page's own message: a colleague may have dealt with it.
+        setTimeout(perhaps)
+      } else if (!seen) {
         tell()
-        void looked.then((late) => late === 'made' && toast('刚才的操作可能已生效'))
+        void looked.then((late) => late === 'made' && perhaps())
       }
     }
   } else tell()
