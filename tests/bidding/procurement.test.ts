@@ -4,7 +4,7 @@ import { goBack } from '@/phone/windows'
 import { openCompany } from '../../sandbox/company'
 import { procurement } from '../../sandbox/bidding/plans'
 import { net, screen, startApp } from '../app'
-import { agree, button, card, field, lose, sent, shows, tab, toasted } from '../hands'
+import { agree, button, card, field, lose, refuse, sent, shows, tab, toasted } from '../hands'
 import { supplier } from './suppliers'
 
 const rows = () => document.querySelectorAll('.window:not([inert]) .list-row').length
@@ -69,6 +69,21 @@ test('a plan is published for the newest supplier', async () => {
       deliverTime: expect.stringMatching(/^\d{4}-\d\d-\d\d$/),
     },
   ])
+})
+
+test('a plan is not published without its attachment unless the user agrees', async () => {
+  await startApp({ page: 'service/cgjh/addplan', as: '10009', answer: lose('filelist') })
+  await field('施工号').fill('2026-ZY901')
+  await field('交付时间').click()
+  await page.getByRole('dialog', { name: '交付时间' }).getByRole('button', { name: '确认' }).click()
+  await button('提交').click()
+  await refuse('没有加载成功的选项会留空')
+  net.answer = undefined
+  await field('附件').click()
+  await expect.element(field('附件')).toHaveValue('送货须知')
+  await button('提交').click()
+  await toasted('新采购计划发布成功')
+  expect(sent('cgjh/addBuyPlan')).toMatchObject([{ appendix: '11' }])
 })
 
 test('a plan changes its tab when its supplier confirms it', async () => {
