@@ -103,12 +103,10 @@ export function useCheckRun() {
     note(step)
     // Closes the other open forms, which keep what was typed.
     for (const one of steps.value) if (!one.answered && !one.fault.filed) one.choice = undefined
+    // Another item may lie under the finger now: an impatient tap would answer it unread.
+    screenChanged()
     if (complete.value) await end()
-    else if (current.value!.position !== position) {
-      // Its items have their buttons in the same places: an impatient tap would answer one of them unread.
-      screenChanged()
-      toast('点检成功,开始下一个部位！')
-    }
+    else if (current.value!.position !== position) toast('点检成功,开始下一个部位！')
     return true
   }
 
