@@ -7,6 +7,7 @@ import { equipment } from '../../sandbox/equipment/records'
 import { proposals } from '../../sandbox/equipment/tester'
 import { net, screen, signIn, startApp } from '../app'
 import { holdCode } from '../camera'
+import { placeOf, tap } from '../finger'
 import { agree, ask, button, card, leave, lose, loseNext, shows, toasted } from '../hands'
 import { radio, requests, takePhoto, typeMachine, widthOf } from './shop'
 
@@ -223,6 +224,22 @@ test('after a refused start another number can be typed, and a half-done check g
   await radio('正常', card('油液')).click()
   await toasted('登录已超时')
   await shows('当前点检3/6')
+})
+
+test('after a slow answer, an impatient tap answers no item of the next position', async () => {
+  const company = await startApp(checkPage)
+  const check = equipment(company).checks.find((one) => one.machineId === special.manyItems)!
+  for (const id of [1, 2, 3, 4, 5]) check.answers[id] = { equipmentStatus: 1 }
+  await typeMachine(special.manyItems, '点检开始')
+  const { x, y } = await placeOf(radio('正常', card('按键')))
+  net.answer = ({ url }) =>
+    void (url.includes('insertCheckedResult') && vi.mocked(performance.now).mockReturnValue(performance.now() + 900))
+  await tap(x + 20, y + 20)
+  await shows('主轴箱')
+  expect(document.elementFromPoint(x + 20, y + 20)).toBe(radio('正常', card('变速')).element())
+  await tap(x + 20, y + 20, 1000)
+  await expect.element(radio('正常', card('变速'))).not.toBeChecked()
+  expect(requests('insertCheckedResult')).toHaveLength(1)
 })
 
 test('the form of an exception scrolls into view, also below the last item', async () => {

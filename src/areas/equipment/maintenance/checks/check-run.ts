@@ -3,6 +3,7 @@ import { main, notRefused } from '@/core/backends'
 import { sameText } from '@/core/values'
 import { type Photo, photoText } from '@/phone/camera/pictures'
 import { alert, toast } from '@/phone/dialogs'
+import { screenChanged } from '@/phone/screen/double-tap'
 import { byPosition } from '../../lists'
 import type { Machine } from '../../machine'
 import { me } from '../../role'
@@ -102,6 +103,8 @@ export function useCheckRun() {
     note(step)
     // Closes the other open forms, which keep what was typed.
     for (const one of steps.value) if (!one.answered && !one.fault.filed) one.choice = undefined
+    // Another item may lie under the finger now: an impatient tap would answer it unread.
+    screenChanged()
     if (complete.value) await end()
     else if (current.value!.position !== position) toast('点检成功,开始下一个部位！')
     return true
