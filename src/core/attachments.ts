@@ -155,7 +155,7 @@ export function useAttachments(action: string, { bare = false, dated = false } =
     else await send(saved.value!)
     return { ok: !files.value.length }
   }
-  const steps = useTwoSteps('附件还没有上传，离开后需要重新选择', () => files.value.length > 0)
+  const steps = useTwoSteps()
 
   /** `save` returns its reply with the fields that identify the saved record. True when all is uploaded. */
   async function sendAfter(save: () => Promise<Reply & { key: Fields }>) {
@@ -182,3 +182,6 @@ export function useAttachments(action: string, { bare = false, dated = false } =
   return reactive({ files, stored, saved, pick, remove, sendAfter })
 }
 export type Attachments = ReturnType<typeof useAttachments>
+/** For `mayLose`: what is lost with files that have not been uploaded. */
+export const unsentFiles = (...all: Attachments[]) =>
+  all.some(({ files }) => files.length > 0) && '附件还没有上传，离开后需要重新选择'

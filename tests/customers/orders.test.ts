@@ -44,6 +44,8 @@ test('an order is entered with attachments, edited, and confirmed by its custome
   await choose('下单类型：', '大修')
   await attach('协议.pdf')
   await attach('草图.pdf')
+  await button('返回').click()
+  await answer('附件还没有上传', '否')
   let uploads = 0
   net.answer = ({ url }) =>
     url.includes('doUpload') && ++uploads === 1 ? new Response('', { status: 500 }) : undefined
