@@ -5,7 +5,7 @@ import type { Company } from '../../sandbox/company'
 import { net, nextFiles, screen, startApp } from '../app'
 import { photo } from '../camera'
 import { placeOf, tap } from '../finger'
-import { agree, button, card, field, loseAnswer, refuse, sent, shows, tab, toasted } from '../hands'
+import { agree, away, button, card, field, loseAnswer, refuse, sent, shows, tab, toasted } from '../hands'
 import { addPhotos, choose, left, pickField, pictures, tapIn } from './steps'
 
 /** The photos on the page, each as a short fingerprint. */
@@ -106,6 +106,21 @@ test('a punished problem is rectified, with a photo of the result', async () => 
   await tab('已整改')
   await card('DK-0058').click()
   await shows('已挂警示牌')
+})
+
+test('a manager whose colleague has appealed meanwhile reads why he can no longer answer', async () => {
+  let bean: object = { state: 3, punishName: '罚款100元' }
+  await startApp({
+    page: 'service/aqhb/illegal_change',
+    as: '10007',
+    params: { infoid: '1009' },
+    answer: ({ url }) => (url.includes('getIllegalMsgById') ? Response.json({ returnCode: 0, bean }) : undefined),
+  })
+  await expect.element(button('已整改')).toBeVisible()
+  bean = { state: 5, appealReason: '现场正在施工' }
+  away(11)
+  await shows('现场正在施工')
+  await expect.element(button('已整改')).not.toBeInTheDocument()
 })
 
 test('five photos go through on a connection that fails the first time', async () => {
