@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { closeWindows, openWindow } from '@/phone/windows'
 import { afterSale } from '../../sandbox/aftersale/cases'
 import { type Company, openCompany } from '../../sandbox/company'
-import { net, nextFiles, screen, signIn, startApp } from '../app'
+import { messages, net, nextFiles, screen, signIn, startApp } from '../app'
 import { photo } from '../camera'
 import { placeOf, tap } from '../finger'
 import { agree, answer as respond, ask, button, lose, loseAnswer, refuse, shows, titled, toasted } from '../hands'
@@ -448,6 +448,7 @@ test('a return or shipping row whose answer was lost is stored once, also if it 
   await answer('提交')
   await toasted('该发运信息已保存')
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  expect([...messages].join()).not.toContain('网络连接失败')
   expect(rows()).toHaveLength(before + 2)
 })
 

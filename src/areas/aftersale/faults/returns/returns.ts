@@ -1,4 +1,4 @@
-import { codeZero, main } from '@/core/backends'
+import { codeZero, main, type Options } from '@/core/backends'
 import { sameText, toText, words } from '@/core/values'
 import { confirm, toast } from '@/phone/dialogs'
 import type { ReportRow, ReturnRow } from '../records'
@@ -69,6 +69,7 @@ export function saveRows(
   blocks: Block[],
   names: readonly (keyof Block)[],
   stateInsert: 'FC' | 'FY',
+  failure?: Options['failure'],
 ) {
   const itemS = blocks.map((block) => ({
     id: block.id,
@@ -79,5 +80,5 @@ export function saveRows(
   }))
   for (const block of blocks) block.sent = contentOf(block)
   const fields = { warrantyBillId, eId, itemS, state: 'fc' }
-  return main.change('app/factoryReset/addFactoryTime', fields, { bare: true, idempotent: true })
+  return main.change('app/factoryReset/addFactoryTime', fields, { bare: true, idempotent: true, failure })
 }
