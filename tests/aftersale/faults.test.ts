@@ -450,6 +450,13 @@ test('a return or shipping row whose answer was lost is stored once, also if it 
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   expect([...messages].join()).not.toContain('网络连接失败')
   expect(rows()).toHaveLength(before + 2)
+
+  // Whoever tried again would delete the row that has moved up.
+  net.answer = loseAnswer(company, 'deleteTime')
+  await button(`删除第${before + 2}条`).click()
+  await answer('是')
+  await toasted('删除成功')
+  expect(rows()).toHaveLength(before + 1)
 })
 
 test('the area manager corrects a report without the list of requests; a missing concentration stays empty', async () => {
