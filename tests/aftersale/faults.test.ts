@@ -184,9 +184,12 @@ test('a report that the area manager rejects is corrected and submitted again', 
   await first().getByRole('button', { name: '修改' }).click()
   await field('施工号').click()
   await expect.element(field('施工号')).toHaveValue(report.written.constructionNo)
+  // The photo is gone, though the answer was lost: whoever tried again would delete the next one.
+  net.answer = loseAnswer(company, 'deleteImg')
   await button('删除已上传照片1').click()
   await answer('确认')
   await toasted('删除成功~')
+  net.answer = undefined
   await field('调研情况').fill('共查12架')
   await button('提交').click()
   await toasted('还有内容没有保存')
