@@ -3,7 +3,7 @@ import { page, userEvent } from 'vitest/browser'
 import { closeWindows, openWindow } from '@/phone/windows'
 import { afterSale } from '../../sandbox/aftersale/cases'
 import { type Company, openCompany } from '../../sandbox/company'
-import { net, nextFiles, screen, signIn, startApp } from '../app'
+import { messages, net, nextFiles, screen, signIn, startApp } from '../app'
 import { photo } from '../camera'
 import { placeOf, tap } from '../finger'
 import { agree, answer as respond, ask, button, lose, loseAnswer, refuse, shows, titled, toasted } from '../hands'
@@ -184,9 +184,12 @@ test('a report that the area manager rejects is corrected and submitted again', 
   await first().getByRole('button', { name: '修改' }).click()
   await field('施工号').click()
   await expect.element(field('施工号')).toHaveValue(report.written.constructionNo)
+  // The photo is gone, though the answer was lost: whoever tried again would delete the next one.
+  net.answer = loseAnswer(company, 'deleteImg')
   await button('删除已上传照片1').click()
   await answer('确认')
   await toasted('删除成功~')
+  net.answer = undefined
   await field('调研情况').fill('共查12架')
   await button('提交').click()
   await toasted('还有内容没有保存')
@@ -448,7 +451,15 @@ test('a return or shipping row whose answer was lost is stored once, also if it 
   await answer('提交')
   await toasted('该发运信息已保存')
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  expect([...messages].join()).not.toContain('网络连接失败')
   expect(rows()).toHaveLength(before + 2)
+
+  // Whoever tried again would delete the row that has moved up.
+  net.answer = loseAnswer(company, 'deleteTime')
+  await button(`删除第${before + 2}条`).click()
+  await answer('是')
+  await toasted('删除成功')
+  expect(rows()).toHaveLength(before + 1)
 })
 
 test('the area manager corrects a report without the list of requests; a missing concentration stays empty', async () => {

@@ -15,7 +15,14 @@ export function useReportPhotos(photos: Ref<Photo[]>, eid: () => string | undefi
   async function discard(at: number) {
     const { pcinfoId: transNo, fileName } = stored.value[at]!
     if (!(await confirm('确认要删除吗~', { title: '删除图片', buttons: ['取消', '确认'] }))) return
-    const options = { bare: true, refusal: () => toast('删除失败~') }
+    const options = {
+      bare: true,
+      refusal: () => toast('删除失败~'),
+      async earlier() {
+        await list.reload()
+        return stored.value.some((one) => one.fileName === fileName) ? undefined : made
+      },
+    }
     if (!(await main.change('app/ExceptionInfo/deleteImg', { transNo, fileName }, options)).ok) return
     deleted.value.push(fileName)
     toast('删除成功~')

@@ -1,6 +1,7 @@
-import { codeZero, main } from '@/core/backends'
+import { codeZero, made, main, type Options } from '@/core/backends'
 import { sameText, toText, words } from '@/core/values'
 import { confirm, toast } from '@/phone/dialogs'
+import type { Loaded } from '@/ui/records/record'
 import type { ReportRow, ReturnRow } from '../records'
 
 /** The fields of the form for a stored row, or for a new one. */
@@ -44,14 +45,22 @@ export const confirmDeletion = () => confirm('是否删除该返厂发运信息~
 
 /**
  * Deletes the stored row, if there is one, and returns whether the block can be removed. `gone` is a return code that
- * also means success.
+ * also means success. After a lost answer, the reloaded `rows` tell whether it was deleted.
  */
-export async function deleteBlock({ id }: Block, gone = 0) {
+export async function deleteBlock({ id }: Block, rows: Loaded<ReturnRow[]>, gone = 0) {
   if (!id) return true
   const { ok } = await main.change(
     'app/factoryReset/deleteTime',
     { id },
-    { bare: true, refusal: refuseDeletion, success: (reply) => codeZero(reply) || sameText(reply.returnCode, gone) },
+    {
+      bare: true,
+      refusal: refuseDeletion,
+      success: (reply) => codeZero(reply) || sameText(reply.returnCode, gone),
+      async earlier() {
+        await rows.reload()
+        return rows.record?.some((row) => sameText(row.ID, id)) ? undefined : made
+      },
+    },
   )
   if (ok) toast('删除成功~')
   return ok
@@ -69,6 +78,7 @@ export function saveRows(
   blocks: Block[],
   names: readonly (keyof Block)[],
   stateInsert: 'FC' | 'FY',
+  failure?: Options['failure'],
 ) {
   const itemS = blocks.map((block) => ({
     id: block.id,
@@ -79,5 +89,5 @@ export function saveRows(
   }))
   for (const block of blocks) block.sent = contentOf(block)
   const fields = { warrantyBillId, eId, itemS, state: 'fc' }
-  return main.change('app/factoryReset/addFactoryTime', fields, { bare: true, idempotent: true })
+  return main.change('app/factoryReset/addFactoryTime', fields, { bare: true, idempotent: true, failure })
 }
