@@ -197,6 +197,20 @@ test('a very long table is shown before all of it is read, and still has room fo
   expect(linesIn(page.getByText('123456789012.00').first().element())).toBe(1)
 })
 
+test('a figure that is cut is covered beside a whole one, and only faded where nothing else is in view', async () => {
+  const columns = [0.3, 0.4, 0.4, 0.4].map((part): Column => {
+    return { title: '金额', value: () => '12345.00', width: Math.floor(innerWidth * part) }
+  })
+  const frame = show(() => ({ columns, rows: [{}] }))
+  const shades = () => [...frame.querySelectorAll('.cuts')].map(({ classList }) => classList.contains('fades'))
+  frame.scrollLeft = 4
+  await drawn()
+  expect(shades()).toEqual([false])
+  frame.scrollLeft = innerWidth * 0.05
+  await drawn()
+  expect(shades()).toEqual([true, true])
+})
+
 test.for([
   // Four columns fill the screen but for a few px.
   Array.from({ length: 12 }, () => 0.25),
