@@ -292,7 +292,7 @@ test('a batch sends no task again that may have been approved', async () => {
   expect(decided).toHaveLength(3)
 })
 
-test('a batch sees in the list that a task has passed whose answer was lost', async () => {
+test('a batch names a task whose answer was lost, though it has left the list', async () => {
   const company = await startApp(inbox('HTSX'))
   await expect.element(tasks().nth(2)).toBeInTheDocument()
   await button('批量选择').click()
@@ -300,7 +300,7 @@ test('a batch sees in the list that a task has passed whose answer was lost', as
   await button('同意').click()
   await agree('个事项')
   await shows('暂时没有审批事项。')
-  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  await expect.element(page.getByText(/^网络连接失败，以下事项结果未知.*\n1、.+$/)).toBeVisible()
 })
 
 test('a batch answers 返回, and its progress does not replace that', async () => {

@@ -72,20 +72,22 @@ test('counts that have failed are reloaded with the list', async () => {
 })
 
 test.for([
-  ['ehs/transferAudit-list', '10006', 'auditConsent', '同意', '已同意'],
-  ['ehs/holiday-record-Audit', '10003', '/apply/', '同意', '已同意'],
-  ['aqhb/bgtlist', '10006', 'updateIllegalInfo', '转为问题', '已转为问题'],
-])('%s drops a row that was decided without an answer, and says that this has counted', async (given) => {
-  const [path, as, action, name, done] = given as [string, string, string, string, string]
+  ['ehs/transferAudit-list', '10006', 'auditConsent', '同意'],
+  ['ehs/holiday-record-Audit', '10003', '/apply/', '同意'],
+  ['ehs/Hidden-danger-extension-application', '10006', 'ehsApplicationExtension/edit', '同意'],
+  ['aqhb/bgtlist', '10006', 'updateIllegalInfo', '转为问题'],
+])('%s drops a row that was decided without an answer, and says that this has perhaps counted', async (given) => {
+  const [path, as, action, name] = given as [string, string, string, string]
   const company = await startApp({ page: `service/${path}`, as })
   await expect.element(button(name).first()).toBeVisible()
   const rows = () => [...document.querySelectorAll('.list-row')].map(({ textContent }) => textContent)
   const [decided] = rows()
   net.answer = loseAnswer(company, action)
   await button(name).first().click()
-  await expect.poll(() => [...messages, document.body.innerText].join()).toContain(done)
+  await toasted('刚才的操作可能已生效')
   expect([...messages].join()).not.toContain('网络连接失败')
   await expect.poll(rows).not.toContain(decided)
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
 })
 
 test('transfers that were refused elsewhere, or without an answer, leave the audit', async () => {

@@ -1,4 +1,4 @@
-import { main } from '@/core/backends'
+import { made, main } from '@/core/backends'
 import { setBadge } from '@/core/push/icon-badge'
 import { session } from '@/core/session'
 import { alert, confirm, toast } from '@/phone/dialogs'
@@ -20,7 +20,7 @@ export async function agreeToAll(
   if (!(await confirm(`您勾选了【${tasks.length}】个事项，确定审批通过吗？`))) return
   prepare('js/1.mp3')
   const failures: string[] = []
-  /** Tasks whose request got no answer; they may have been approved. */
+  /** Tasks whose request got no answer; they may have been approved, also if they have left the list since. */
   const unclear: string[] = []
   let unsent = 0
   let accepted = 0
@@ -41,10 +41,9 @@ export async function agreeToAll(
         unsent = tasks.length - at
         break
       }
-      if (reply.ok) {
-        accepted++
-        toast(reply.returnMessage)
-      } else if (reply.lost) unclear.push(name)
+      if (reply.ok) accepted++
+      if (reply === made || reply.lost) unclear.push(name)
+      else if (reply.ok) toast(reply.returnMessage)
       else failures.push(`${name}：${reply.returnMessage || '操作没有成功'}`)
       lost = reply.lost ? lost + 1 : 0
       // Offline, every further task would block the screen until its time-out.

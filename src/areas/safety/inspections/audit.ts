@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { type Reply, safety } from '@/core/backends'
+import { made, type Reply, safety } from '@/core/backends'
 import { alert } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
 import { anyReply, useRowPaging } from './requests'
@@ -21,8 +21,10 @@ export function useAudit<T>(load: (tab: number, rowStart: number, rowEnd: number
   useWindow().on('reloadView', () => show())
 
   async function decide(action: string, done: string) {
-    if (!(await safety.change(action, {}, { ...anyReply, method: 'GET', idempotent: true })).ok) return
-    await alert(done)
+    const reply = await safety.change(action, {}, { ...anyReply, method: 'GET', idempotent: true })
+    if (!reply.ok) return
+    // If only the list has shown that it was probably made, a toast says so.
+    if (reply !== made) await alert(done)
     show()
   }
   return { tab, pages, show, decide }
