@@ -87,7 +87,7 @@ test.for([
   await toasted('刚才的操作可能已生效')
   expect([...messages].join()).not.toContain('网络连接失败')
   await expect.poll(rows).not.toContain(decided)
-  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  for (const dialog of page.getByRole('dialog').elements()) expect(dialog).toHaveTextContent('刚才的操作可能已生效')
 })
 
 test('transfers that were refused elsewhere, or without an answer, leave the audit', async () => {

@@ -23,8 +23,8 @@ export function useAudit<T>(load: (tab: number, rowStart: number, rowEnd: number
   async function decide(action: string, done: string) {
     const reply = await safety.change(action, {}, { ...anyReply, method: 'GET', idempotent: true })
     if (!reply.ok) return
-    // If only the list has shown that it was probably made, a toast says so.
-    if (reply !== made) await alert(done)
+    // The next row moves up: a dialog keeps an impatient tap from deciding on it.
+    await alert(reply === made ? '刚才的操作可能已生效' : done)
     show()
   }
   return { tab, pages, show, decide }
