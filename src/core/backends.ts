@@ -8,7 +8,7 @@ import { type Fields, networkFailure, type Options, type Request } from './reque
 import { getASUrlNoParam, getBidUrlNoParameter, getEhsUrlNoParameter, getUrl, getUrlNoParameter } from './settings'
 
 export { codeZero, made, notRefused, type Reply, type Row } from './requests/replies'
-export { type Fields, networkFailure, type Options } from './requests/request'
+export { type Fields, networkFailure, type Options, perhapsMade } from './requests/request'
 
 /**
  * Form encoding: a missing value is left out, null travels as an empty field,

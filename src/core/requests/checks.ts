@@ -5,7 +5,7 @@ import type { PhoneWindow } from '@/phone/windows'
 import { type Guarded, provideChecks, unsent } from './changes'
 import { changeEnded, lookAgain, outdatedReason } from './freshness'
 import { made } from './replies'
-import { networkFailure } from './request'
+import { networkFailure, perhapsMade } from './request'
 import { identify, lostChange, nameOfChange, noteOutcome, noteSending, repeatQuestion } from './lost-changes'
 
 // What happens around the request of a change that the user has asked for: it is not sent twice by mistake, nor before he
@@ -66,14 +66,13 @@ async function sendChecked({ address, fields, request: { options, window }, ask,
       const looked = lookAgain(window)
       // On a dead line he has waited long enough.
       const seen = await Promise.race([looked, new Promise((late) => setTimeout(late, 3000))])
-      const perhaps = () => toast('刚才的操作可能已生效')
       if (seen === 'made') {
         reply = made
-        // Replaces the page's own message: a colleague may have dealt with it.
-        setTimeout(perhaps)
+        // Replaces the page's own message.
+        setTimeout(() => toast(perhapsMade))
       } else if (!seen) {
         tell()
-        void looked.then((late) => late === 'made' && perhaps())
+        void looked.then((late) => late === 'made' && toast(perhapsMade))
       }
     }
   } else tell()

@@ -7,7 +7,7 @@ import { onReturn } from '@/phone/screen/return'
 import { isSeen, windowKey } from '@/phone/screen/stack'
 import { waits } from '@/phone/waiting'
 import type { PhoneWindow } from '@/phone/windows'
-import { networkFailure } from './request'
+import { networkFailure, perhapsMade } from './request'
 
 // After a change, the open pages may show outdated data. `useRecord` and `usePaging` register here, so that no page has
 // to care: each knows which changes it has missed since it was read, and is read again as soon as its page is in view.
@@ -128,7 +128,7 @@ export function useFreshness(reload: (manner: Manner) => unknown, made?: Shown['
     if (made && lost?.key === own?.key) void (made(true) || alert('列表已更新，请核对后再操作'))
     else if (brought === 'moved' && !expected) {
       shown.altered = lost ? 'his' : 'others'
-      toast(lost && '刚才的操作可能已生效')
+      toast(lost && perhapsMade)
     }
   }
 

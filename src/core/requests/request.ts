@@ -55,6 +55,8 @@ export interface Options {
 }
 
 export const networkFailure = '网络连接失败，请重新尝试一下'
+/** After a lost answer, if the record or list has changed: it may have been a colleague. */
+export const perhapsMade = '刚才的操作可能已生效'
 
 export interface Request {
   address: string

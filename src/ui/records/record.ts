@@ -1,5 +1,5 @@
 import { computed, reactive, ref, shallowRef } from 'vue'
-import type { Reply, Row } from '@/core/backends'
+import { made, type Reply, type Row } from '@/core/backends'
 import { type Step, useFreshness } from '@/core/requests/freshness'
 import type { Manner } from '@/phone/owner'
 
@@ -101,3 +101,9 @@ export function allOf<T extends unknown[]>(...parts: { [at in keyof T]: Loaded<T
 /** Loads a list that is part of a page. */
 export const useList = <T = Row>(load: () => Promise<Reply<T, any>> | undefined) =>
   useRecord<T, T[]>(load, ({ beans = [] }) => beans)
+
+/** `earlier` for the deletion of a row: it has been made if the list, read again, no longer has the row. */
+export const unlessThere = (list: Pick<Loaded, 'reload'>, isThere: () => unknown) => async () => {
+  await list.reload()
+  return isThere() ? 'unclear' : made
+}

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { made, type Reply, safety } from '@/core/backends'
+import { made, perhapsMade, type Reply, safety } from '@/core/backends'
 import { alert } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
 import { anyReply, useRowPaging } from './requests'
@@ -24,7 +24,7 @@ export function useAudit<T>(load: (tab: number, rowStart: number, rowEnd: number
     const reply = await safety.change(action, {}, { ...anyReply, method: 'GET', idempotent: true })
     if (!reply.ok) return
     // The next row moves up: a dialog keeps an impatient tap from deciding on it.
-    await alert(reply === made ? '刚才的操作可能已生效' : done)
+    await alert(reply === made ? perhapsMade : done)
     show()
   }
   return { tab, pages, show, decide }

@@ -3,6 +3,7 @@ import { usePhotoUpload } from '@/core/attachments'
 import { type Fields, made, main } from '@/core/backends'
 import type { Photo } from '@/phone/camera/pictures'
 import { confirm, toast } from '@/phone/dialogs'
+import { unlessThere } from '@/ui/records/record'
 import { usePhotos } from '../stored'
 
 /** The stored photos of a report, and the upload of its new ones; `eid` returns its id once it is saved. */
@@ -18,10 +19,7 @@ export function useReportPhotos(photos: Ref<Photo[]>, eid: () => string | undefi
     const options = {
       bare: true,
       refusal: () => toast('删除失败~'),
-      async earlier() {
-        await list.reload()
-        return stored.value.some((one) => one.fileName === fileName) ? undefined : made
-      },
+      earlier: unlessThere(list, () => stored.value.some((one) => one.fileName === fileName)),
     }
     if (!(await main.change('app/ExceptionInfo/deleteImg', { transNo, fileName }, options)).ok) return
     deleted.value.push(fileName)

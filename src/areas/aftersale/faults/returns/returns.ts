@@ -1,7 +1,7 @@
-import { codeZero, made, main, type Options } from '@/core/backends'
+import { codeZero, main, type Options } from '@/core/backends'
 import { sameText, toText, words } from '@/core/values'
 import { confirm, toast } from '@/phone/dialogs'
-import type { Loaded } from '@/ui/records/record'
+import { type Loaded, unlessThere } from '@/ui/records/record'
 import type { ReportRow, ReturnRow } from '../records'
 
 /** The fields of the form for a stored row, or for a new one. */
@@ -56,10 +56,7 @@ export async function deleteBlock({ id }: Block, rows: Loaded<ReturnRow[]>, gone
       bare: true,
       refusal: refuseDeletion,
       success: (reply) => codeZero(reply) || sameText(reply.returnCode, gone),
-      async earlier() {
-        await rows.reload()
-        return rows.record?.some((row) => sameText(row.ID, id)) ? undefined : made
-      },
+      earlier: unlessThere(rows, () => rows.record?.some((row) => sameText(row.ID, id))),
     },
   )
   if (ok) toast('删除成功~')
