@@ -152,6 +152,12 @@ test('after a lost answer a report is not filed twice, and the list tells which 
   await second.getByRole('button', { name: '提交审核' }).click()
   await refuse('1张照片可能没有上传')
   await second.getByRole('button', { name: '修改' }).click()
+  // Who corrects only a text is still told what is missing.
+  await field('调研情况').fill('共查12架')
+  await button('保存').click()
+  await toasted('保存成功')
+  await button('提交').click()
+  await refuse('1张照片可能没有上传')
   await addPhotos('上传图片', 'lime')
   await button('保存').click()
   await titled('异常列表')
@@ -369,6 +375,25 @@ test('the new form changes the report that it has saved, and leaves no draft', a
   expect(reports).toHaveLength(count + 1)
   reopen(at('add-exceptionInfo'))
   await expect.element(field('施工号')).toHaveValue('')
+})
+
+test('a correction whose answer was lost does not stay when it is taken back', async () => {
+  const company = await startApp({ as: '10008', page: at('exceptionInfo-list') })
+  await button('添加').click()
+  await choose('报修单', '榆林东煤矿')
+  await fillRequired()
+  await button('保存').click()
+  await toasted('保存成功')
+  await field('备注').fill('更换30架')
+  net.answer = loseAnswer(company, 'updateExceptionInfo')
+  await button('保存').click()
+  await toasted('网络连接失败')
+  net.answer = undefined
+  await field('备注').fill('返厂更换密封')
+  await button('提交').click()
+  await toasted('还有内容没有保存')
+  await button('保存').click()
+  await expect.poll(() => newestReport(company).written.solutionRemark).toBe('返厂更换密封')
 })
 
 test('photos are not sent for a report without a number', async () => {

@@ -107,6 +107,21 @@ test('after a night, the inbox and an open task show what was decided elsewhere'
   await expect.element(button('同意')).not.toBeInTheDocument()
 })
 
+test('a colleague who has signed during an absence keeps nobody from his decision', async () => {
+  const company = await startApp(inbox('CEM_QUA1'))
+  await tasks().first().click()
+  await expect.element(button('同意')).toBeVisible()
+  await screen().getByPlaceholder('同意').fill('先复检')
+  const document = waitingFor(company, '10001', 'CEM_QUA1').find(
+    ({ billNo }) => billNo === findWindow('approve-operation-c')!.params.billNo,
+  )!
+  Object.assign(document.steps.at(-1)!, { state: 'Y', note: '已看' })
+  away(12)
+  await shows('审批意见:已看')
+  await button('同意').click()
+  await expect.element(screen().getByText('审批意见:先复检')).toBeVisible()
+})
+
 test('a page of the list that arrives late does not bring back a decided task', async () => {
   await startApp(inbox('FYDSH', '发运单'))
   await expect.element(tasks().nth(9)).toBeInTheDocument()

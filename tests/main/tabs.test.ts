@@ -5,8 +5,9 @@ import { toProducePage } from '@/core/push/routing'
 import { store } from '@/phone/store'
 import { findWindow, fire, goBack, openWindow, topWindow, windows } from '@/phone/windows'
 import { net, screen, startApp } from '../app'
+import { waitingFor } from '../../sandbox/approvals/flow'
 import { hold } from '../finger'
-import { toasted } from '../hands'
+import { approve, away, toasted } from '../hands'
 
 const tab = (name: string) => page.getByRole('navigation').last().getByRole('button', { name, exact: true })
 const cell = (name: string) => screen().getByRole('button', { name })
@@ -53,6 +54,15 @@ test('tabs keep their state, and update their counts when they are opened', asyn
   await expect.element(cell('合同生效')).not.toBeInTheDocument()
   fire('main', 'gohome')
   await expect.element(tab('首页')).toHaveAttribute('aria-current', 'page')
+})
+
+test('after a night, the tabs count again', async () => {
+  const company = await startMain()
+  await tab('审批').click()
+  await expect.element(cell('合同生效')).toHaveTextContent('3')
+  approve(company, waitingFor(company, '10001', 'HTSX')[0]!.billNo, '10001')
+  away(600)
+  await expect.element(cell('合同生效')).toHaveTextContent('2')
 })
 
 test('going back twice quits the app', async () => {

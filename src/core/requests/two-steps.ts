@@ -34,6 +34,8 @@ export function useTwoSteps(loss = '', isLeft = () => true) {
       const { ok, lost, unsent } = await send()
       half ||= ok || (!!lost && !unsent)
       if (ok) saved = text
+      // The server may have this now instead of what it had before.
+      else if (lost && !unsent) saved = undefined
       return ok
     },
     async second(send: Step) {

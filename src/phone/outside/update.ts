@@ -17,15 +17,19 @@ export async function offerRestart() {
 
 /**
  * Registers the service worker, which keeps a copy of the app on the phone. A newer version takes over once the app was
- * closed. If the app stays open for days, it reloads when the user returns after a while and no other windows are open
- * than those in `entry`.
+ * closed. If the app stays open for days, it takes over while the user is away, and the app reloads when he returns after
+ * a while; both only if no other windows are open than those in `entry`.
  */
 export async function keepUpToDate(worker: string, entry: string[]) {
   const copy = await navigator.serviceWorker.register(worker)
+  const own = copy.active ?? copy.installing
+  const nothingOpen = () => windows.every(({ id, parent }) => parent || entry.includes(id))
+  document.addEventListener('visibilitychange', () => {
+    // Not at his return: browsers wait until the old worker is idle, for half a minute or more. By then he may be typing.
+    if (document.hidden && nothingOpen()) copy.waiting?.postMessage({ type: 'SKIP_WAITING' })
+  })
   onReturn(() => {
-    const nothingOpen = windows.every(({ id, parent }) => parent || entry.includes(id))
-    if (!copy.waiting || !nothingOpen) return void copy.update().catch(() => {})
-    navigator.serviceWorker.addEventListener('controllerchange', () => location.reload(), { once: true })
-    copy.waiting.postMessage({ type: 'SKIP_WAITING' })
+    if (copy.active !== own && nothingOpen()) location.reload()
+    else void copy.update().catch(() => {})
   })
 }

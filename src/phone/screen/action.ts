@@ -19,6 +19,8 @@ export const lastAction = () => action
 
 function note({ type, target }: Event) {
   const element = target instanceof Element ? target : undefined
+  // A radio button or tick only reports the tap that was noted already: it stays `hasty`.
+  if (type === 'change' && element?.matches('[type=radio], [type=checkbox]')) return
   // Taps on the waiting dialog do nothing.
   if (element?.closest('.waiting')) return
   const tapped = type === 'click' && element?.closest('.window')

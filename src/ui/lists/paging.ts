@@ -37,10 +37,13 @@ interface Options<T, R extends Reply<any, any>, F = undefined> {
 }
 
 const texts = new WeakMap<object, string>()
-/** A row as text, to compare it. Cached, since rows can contain large pictures. */
+/**
+ * A row as text, to compare it. Cached, since rows can contain large pictures. Without the place that the server gives it
+ * in the list: that changes when a row above it has gone.
+ */
 export function contentOf(row: unknown) {
   if (!row || typeof row !== 'object') return String(row)
-  if (!texts.has(row)) texts.set(row, JSON.stringify(row))
+  if (!texts.has(row)) texts.set(row, JSON.stringify({ ...row, ORACLESTART: undefined }))
   return texts.get(row)!
 }
 
@@ -146,8 +149,8 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
   }
   /** Keeps the objects of unchanged rows, so that they stay ticked and unfolded. */
   function recognised(all: T[]) {
-    const before = new Map(rows.value.map((row) => [JSON.stringify(row), row]))
-    return all.map((row) => before.get(JSON.stringify(row)) ?? row)
+    const before = new Map(rows.value.map((row) => [contentOf(row), row]))
+    return all.map((row) => before.get(contentOf(row)) ?? row)
   }
 
   async function next() {

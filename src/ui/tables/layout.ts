@@ -156,7 +156,8 @@ export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: nu
         widthOf(summed, bold),
       ),
       least: Math.max(titleWidth(column.title, bold), Math.min(figure, frame), picture),
-      wraps: texts.some((text) => /[\u2e80-\uffff]{6}/.test(text)),
+      // Also where figures stand between the words.
+      wraps: texts.some((text) => /([\u2e80-\uffff][^\u2e80-\uffff]*){6}/.test(text)),
     }
   })
   const { widths, padding, pinned } = fit(columns, needs, frame, type.wide)

@@ -40,5 +40,7 @@ export function useDocument(action: string) {
         history: reactive(beans as HistoryRow[]),
         done: isDone(beans as HistoryRow[]),
       },
+    // A colleague who has signed meanwhile keeps nobody from his own decision.
+    { live: (now, before) => !now.done && JSON.stringify(now.record) === JSON.stringify(before.record) },
   )
 }

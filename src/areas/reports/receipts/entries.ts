@@ -106,8 +106,11 @@ export function useEntries<T>(
     },
     type(row: T, typed: Partial<Entry>) {
       correct(row)
-      if (typed.quantity === undefined) enter(row, typed)
-      else fill(row, typed, ({ quantity }) => !!quantity.trim())
+      const { quantity: before, note: noted } = initial(row)
+      if (typed.quantity !== undefined) fill(row, typed, ({ quantity }) => !!quantity.trim())
+      // A new note for goods that are booked goes out with their quantity: a tick by hand would enter the whole one.
+      else if (Number(before)) fill(row, typed, ({ quantity, note }) => quantity !== before || note !== noted)
+      else enter(row, typed)
     },
     blank,
     all: computed({
