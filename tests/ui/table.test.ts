@@ -197,62 +197,28 @@ test('a very long table is shown before all of it is read, and still has room fo
   expect(linesIn(page.getByText('123456789012.00').first().element())).toBe(1)
 })
 
-test('a figure that is cut is covered beside a whole one, and only faded where nothing else is in view', async () => {
-  const columns = [0.3, 0.4, 0.4, 0.4].map((part): Column => {
-    return { title: '金额', value: () => '12345.00', width: Math.floor(innerWidth * part) }
-  })
+test('a wide table fades out at each side on which it goes on', async () => {
+  const columns = Array.from({ length: 12 }, (): Column => ({ title: '金额', value: () => '12345.00' }))
   const frame = show(() => ({ columns, rows: [{}] }))
-  const shades = () => [...frame.querySelectorAll('.cuts')].map(({ classList }) => classList.contains('fades'))
-  frame.scrollLeft = 4
-  await drawn()
-  expect(shades()).toEqual([false])
-  frame.scrollLeft = innerWidth * 0.05
-  await drawn()
-  expect(shades()).toEqual([true, true])
+  const box = (element: Element) => element.getBoundingClientRect()
+  const isFaded = () => {
+    const shades = [...frame.querySelectorAll('.table-shade')].map(box)
+    const first = box(frame.querySelector('.pinned')!).right
+    return [shades.some(({ left }) => Math.abs(left - first) < 1), shades.some(({ right }) => right === innerWidth)]
+  }
+  await expect.poll(isFaded).toEqual([false, true])
+  frame.scrollLeft = 100
+  await expect.poll(isFaded).toEqual([true, true])
+  frame.scrollLeft = frame.scrollWidth
+  await expect.poll(isFaded).toEqual([true, false])
 })
 
-test.for([
-  // Four columns fill the screen but for a few px.
-  Array.from({ length: 12 }, () => 0.25),
-  // The first one stays in view, and a wide one does not fit beside it.
-  [0.3, 0.75, ...Array.from({ length: 10 }, () => 0.25)],
-])(
-  'a table wider than the screen goes on below a shadow, and shows every figure whole or not at all; first column: %d of it',
-  async (parts) => {
-    const width = Math.floor(innerWidth / 4)
-    const columns = parts.map((part): Column => {
-      return { title: '金额', value: () => (part > 0.5 ? '' : '12345.00'), width: Math.floor(innerWidth * part) }
-    })
-    const frame = show(() => ({ columns, rows: [{}] }))
-    await drawn()
-    /** Figures of which a part is hidden, by the edge of the screen or the first column, while another part is in view. */
-    function cut() {
-      const [first, ...others] = frame.querySelectorAll<HTMLElement>('td')
-      const [left, right] = [first!.getBoundingClientRect().right, innerWidth]
-      const covers = [...frame.querySelectorAll('.table-shade.cuts')].map((one) => one.getBoundingClientRect())
-      const range = document.createRange()
-      return others.filter((cell) => {
-        range.selectNodeContents(cell)
-        const figure = range.getBoundingClientRect()
-        const isCovered = covers.some(
-          (one) => one.left <= Math.max(figure.left, left) && one.right >= Math.min(figure.right, right),
-        )
-        return [left, right].some((edge) => figure.left < edge - 1 && figure.right > edge + 1) && !isCovered
-      })
-    }
-    const shadows = () => [...frame.querySelectorAll('.table-shade')].map(({ classList }) => classList.contains('end'))
-    expect(shadows()).toEqual([true])
-    expect(frame.querySelector('.cuts')).toBeNull()
-    expect(Math.min(...[...frame.querySelectorAll('td')].map((cell) => cell.offsetWidth))).toBeGreaterThanOrEqual(width)
-    for (let place = 0; place < frame.scrollWidth - innerWidth; place += 9) {
-      frame.scrollLeft = place
-      await drawn()
-      expect(cut()).toEqual([])
-    }
-    frame.scrollLeft = frame.scrollWidth
-    await expect.poll(shadows).toEqual([false])
-  },
-)
+test('long texts are wrapped if their column is then in view as a whole', async () => {
+  const other: Column = { title: '原值', value: () => '1', width: innerWidth * 0.3 }
+  const column: Column = { title: '新值', value: () => '预付30%，余款货到60日内付清' }
+  show(() => ({ columns: [other, other, column, other, other], rows: [{}] }))
+  expect(page.getByText('预付').element().getBoundingClientRect().right).toBeLessThan(innerWidth)
+})
 
 test('nothing jumps while one scrolls down and up again, whatever the cells hold', async () => {
   const notes = [

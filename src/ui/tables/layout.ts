@@ -8,8 +8,6 @@ const spacing = 18
 export const pictureHeight = 72
 /** Number of cells that are measured before the table is drawn, and in each step after that. */
 const portion = 1000
-/** What has less room to spare is hardly ever in view as a whole. */
-export const slack = 16
 /** A table with no more cells than this is drawn completely. */
 const few = 600
 
@@ -83,30 +81,12 @@ function fit(columns: Column<any>[], needs: Need[], frame: number, letter: numbe
   const pin = marked < 0 ? columns.findIndex(({ hidden }) => !hidden) : marked
   const pinned = pin >= 0 && sum(widths) > frame * 1.2 && least[pin]! < frame * 0.42 ? pin : -1
   if (pinned >= 0 && widths[pin]! > frame * 0.42) widths[pin] = Math.max(Math.floor(frame * 0.34), least[pin]!)
-  const kept = widths[pin]!
-  widths = endAtEdge(widths, needs, frame, narrowest)
-  if (pinned >= 0) {
-    // Every figure has room beside the column that stays in view.
-    const figures = widths.filter((_, at) => at !== pin && !needs[at]!.wraps)
-    widths[pin] = Math.max(Math.min(widths[pin]!, frame - Math.max(...figures) - slack), kept)
-  }
+  // The first column that does not fit is in view as a whole if its long texts can be wrapped for it.
+  let rest = frame - 16
+  const cut = widths.findIndex((width) => (rest -= width) < 0)
+  if (sum(widths) > frame + 1 && needs[cut]!.wraps && widths[cut]! + rest >= narrowest[cut]!) widths[cut]! += rest
   const stretch = Math.max(frame / (sum(widths) || 1), 1)
   return { widths: widths.map((width) => width * stretch), padding, pinned }
-}
-
-/**
- * No column is cut at the edge of the frame, where 200 would read as 20. Of the first one that does not fit, only the
- * border is in view, unless it has long texts, which are wrapped earlier.
- */
-function endAtEdge(widths: number[], needs: Need[], frame: number, narrowest: number[]) {
-  const end = frame - 8
-  let edge = 0
-  for (const [at, width] of widths.entries()) {
-    if (edge + width < frame + 1) edge += width
-    else if (needs[at]!.wraps && narrowest[at]! <= end - edge) return widths.with(at, end - edge)
-    else return widths.map((one, before) => (before < at ? one * Math.max(end / edge, 1) : one))
-  }
-  return widths
 }
 
 interface Options {
@@ -207,7 +187,6 @@ export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: nu
     columns,
     rows,
     count,
-    needs,
     /** The table is small enough to be drawn completely. */
     small,
     merged,
