@@ -36,8 +36,6 @@ export interface Start {
   objection?: string
   /** It has a list of its own, and is not part of the general lists. */
   ownList?: boolean
-  /** Called when the last approver has agreed, or one has refused. */
-  done?: (agreed: boolean) => void
 }
 
 export interface Document extends Start {
@@ -99,7 +97,6 @@ export function startApproval(company: Company, start: Start) {
 export function decide(document: Document, agreed: boolean, note: string, date: Date) {
   const step = waitingStep(document)!
   Object.assign(step, { state: agreed ? 'Y' : 'F', note, date: time(date) })
-  if (!waitingStep(document)) document.done?.(agreed)
 }
 
 /** The document that the signed-in employee wants to decide on, or a refusal. */

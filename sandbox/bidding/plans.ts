@@ -71,11 +71,8 @@ export function procurementPlans(company: Company) {
     beans: fields.pageNumber ? cutPage(rows, fields) : rows,
     bean: { totalPages: Math.ceil(rows.length / Number(fields.limit ?? 10)) },
   })
-  /** The plan published since the list was last read: an equal one is a repeat after a lost answer. */
-  let published: string | undefined
 
   main('cgjh/getAllBuyPlan2', (fields) => {
-    published = undefined
     const found = stored().plans.filter(({ state }) => String(state) === fields.state)
     return paged(
       found.map((plan): Plan => ({ ...plan, supplierName: materialOf(plan.supplierType)?.name })),
@@ -104,15 +101,17 @@ export function procurementPlans(company: Company) {
       if (!materialOf(supplierType)) return refuse('请选择物料种类')
       if (!stored().registrations.some(({ id, state }) => id === supplierId && state === 2))
         return refuse('请选择供应商')
-      const entry = { teamNum, supplierType, supplierId, noticeType, appendix, deliverTime }
-      if (published !== JSON.stringify(entry))
-        stored().plans.unshift({
-          id: stored().nextId(),
-          state: 0,
-          ...entry,
-          createTime: dayjs(now()).format('YYYY-MM-DD'),
-        })
-      published = JSON.stringify(entry)
+      stored().plans.unshift({
+        id: stored().nextId(),
+        state: 0,
+        teamNum,
+        supplierType,
+        supplierId,
+        noticeType,
+        appendix,
+        deliverTime,
+        createTime: dayjs(now()).format('YYYY-MM-DD'),
+      })
       return { returnMessage: '发布成功' }
     },
   )

@@ -8,7 +8,6 @@ import type {
 import { historyOf, isAgreed, seedApprovals } from '../approvals/flow'
 import { type Company, refuse, type Row } from '../company'
 import { money, sum } from '../shared/rows'
-import { entries } from '../entries'
 import { sendMail } from '../mail/outbox'
 import { byNumber, only, type Rule } from '../documents'
 import { offeredTo, quotations } from '../shared/quotation-lines'
@@ -76,7 +75,6 @@ export default (company: Company) => {
 
   const list = (action: string, shown: (contract: Contract) => boolean) =>
     main(action, ({ startDate = '', overDate, customerName = '' }) => {
-      entries(company).read('contracts')
       const beans = contracts(company)
         .filter((one) => shown(one) && one.customer.name.includes(customerName.trim()))
         .filter(({ fields: { signDate = '' } }) => signDate >= startDate && (!overDate || signDate <= overDate))
@@ -95,10 +93,7 @@ export default (company: Company) => {
     const customer = customerOf(fields.customerCode)
     if (!sells()) return refuse('您的部门没有负责区域权限')
     if (!customer) return refuse('请先选择客户')
-    const head = only(headFields, fields)
-    return entries(company).enter('contracts', customer.code, [customer.code, head], () => ({
-      returnMessage: addContract(company, actor()!, customer, head).no,
-    }))
+    return { returnMessage: addContract(company, actor()!, customer, only(headFields, fields)).no }
   })
   about('contract/updateContractSaleman', changeable, (contract, fields) => {
     const customer = customerOf(fields.customerCode)
@@ -129,10 +124,9 @@ export default (company: Company) => {
     beans: makers.filter((one) => one.SUPPLY_NAME.includes(SupplyNote.trim())),
   }))
   const lineIn = ({ lines }: Contract, lineNo?: string) => lines.find((line) => String(line.lineNo) === lineNo)
-  about('contracDdetail/getAll', readable, (contract) => {
-    entries(company).read(contract.no)
-    return { beans: contract.lines.map((one) => lineOf(contract, one)) }
-  })
+  about('contracDdetail/getAll', readable, (contract) => ({
+    beans: contract.lines.map((one) => lineOf(contract, one)),
+  }))
   about('contracDdetail/getById', changeable, (contract, { lineNo }) => {
     const line = lineIn(contract, lineNo)
     return line ? { object: lineOf(contract, line) } : refuse('物料信息不存在')
@@ -150,10 +144,7 @@ export default (company: Company) => {
   about('contracDdetail/insertContractSalemanDetail', changeable, (contract, fields) => {
     const line = readLine(contract, fields)
     if (typeof line === 'string') return refuse(line)
-    const { no, lines } = contract
-    return entries(company).enter(no, line.item, line.fields, () => {
-      lines.push({ lineNo: (lines.at(-1)?.lineNo ?? 0) + 1, ...line })
-    })
+    contract.lines.push({ lineNo: (contract.lines.at(-1)?.lineNo ?? 0) + 1, ...line })
   })
   about('contracDdetail/updateContractSalemanDetail', changeable, (contract, fields) => {
     const [stored, line] = [lineIn(contract, fields.lineNo), readLine(contract, fields)]

@@ -1,11 +1,10 @@
-import dayjs from 'dayjs'
 import type { Asset } from '@/areas/equipment/machine'
 import type { Role } from '@/areas/equipment/role'
 import { dayTime } from '@/core/clock'
 import { type Company, refuse } from '../company'
 import { lineOf, unit } from '../shared/departments'
 import { about, machineOf, roleOf } from './machines'
-import { equipment, holders, news, type Repair } from './records'
+import { equipment, holders, news } from './records'
 import { badPhoto, denied, isPhoto, noMachine } from './rules'
 import { forTesters } from './tester'
 
@@ -43,13 +42,6 @@ export default (company: Company) => {
     if (repairImgStr && !isPhoto(repairImgStr)) return badPhoto
     const { repairs, newId, tell } = equipment(company)
     const report = { machineId: machine.machineId, repairEmployeeNo: me.employeeNo, repairDesc, faultType }
-    const sentAgain = repairs.find(
-      (one) =>
-        Object.entries(report).every(([name, value]) => one[name as keyof Repair] === value) &&
-        one.repairStatus === '1' &&
-        dayjs(now()).diff(one.repairDate, 'minute') < 30,
-    )
-    if (sentAgain) return { object: sentAgain.id }
     const filed = { id: newId(), repairDate: dayTime(now()), repairEmployeeName: me.name, repairStatus: '1' }
     repairs.unshift({ ...report, ...filed, repairImgStr })
     tell(holders('maintainer', 'wxzr'), news.repair(repairs[0]!, '新的报修单'))

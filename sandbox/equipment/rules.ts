@@ -9,9 +9,6 @@ export const badPhoto = refuse('照片无法识别，请重新拍摄')
 export const urged = (told: boolean) => ({ object: told ? 1 : -1 })
 
 export const isPhoto = (text = '') => text.startsWith('/9j/')
-/** Whether a request equals a stored record: then it is a retry after a lost answer. */
-export const repeats = <T extends object>(record: T | undefined, sent: Partial<T>) =>
-  !!record && Object.entries(sent).every(([name, value]) => record[name as keyof T] === value)
 export const byId = <T extends { id: string }>(records: T[], id?: string) => records.find((one) => one.id === id)
 
 /** A cell of 设备管理; without `roles` for operators and all who hold an equipment role. */

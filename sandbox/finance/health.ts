@@ -20,7 +20,6 @@ export function healthDesk(company: Company) {
     return { bean }
   })
   let last = 0
-  const waiting = new Set<string>()
   main('fzsqController/insertkrvxAppFzsq', ({ empNoInput = '', fzsqRzdate = '', fzsqAddempno, ...fields }) => {
     if (!fzsqAddempno || fzsqAddempno !== employee()) return refuse('只能以本人身份录入')
     const resident = person(empNoInput)
@@ -28,10 +27,6 @@ export function healthDesk(company: Company) {
     const { name = '', deptName = '', deptNo } = resident ?? {}
     if (!lodging || fields.fzsqName !== name || fields.fzsqRoomno !== lodging.roomNo || fields.deptNo !== deptNo)
       return refuse('员工号与姓名、房间不符')
-    // The same application, sent again after a lost answer.
-    const sent = `${empNoInput} ${fzsqRzdate}`
-    if (waiting.has(sent)) return {}
-    waiting.add(sent)
     const entered = person(employee())!
     startApproval(company, {
       processCode: 'FZSQ',
@@ -41,7 +36,6 @@ export function healthDesk(company: Company) {
       from: entered,
       chain: ['10001', '10003'],
       fields: { 返岗人员: `${name} ${empNoInput}`, 部门: deptName, 房间号: lodging.roomNo, 入住日期: fzsqRzdate },
-      done: () => waiting.delete(sent),
     })
     return {}
   })

@@ -134,8 +134,6 @@ export function invoices({ app, main, menu, section, employee, now }: Company) {
       return { beans: [record], object: lines.length ? lines : null }
     })
     main(`${wallet}/deleteInvoice`, ({ id }) => {
-      // Already deleted: the request was sent again after a lost answer.
-      if (!all[wallet]!.some((one) => one.id === id)) return {}
       const found = own(id)
       if (!('lines' in found)) return found
       all[wallet]!.splice(all[wallet]!.indexOf(found), 1)
@@ -149,13 +147,8 @@ export function invoices({ app, main, menu, section, employee, now }: Company) {
       }
       if (fields.empNo !== employee()) return refuse('只能录入本人的发票')
       if (!photos.has(fields.invoiceImgName!)) return refuse('发票照片不存在，请重新拍照')
-      // The same photo is the same invoice, sent again after a lost answer.
-      let invoice = mine(wallet).find((one) => one.invoiceImgName === fields.invoiceImgName)
-      if (!invoice) {
-        invoice = { id: String(++last), photoDate: dayTime(now()), lines: [] } as unknown as OwnInvoice
-        all[wallet]!.push(invoice)
-      }
-      Object.assign(invoice, fields)
+      const invoice = { id: String(++last), photoDate: dayTime(now()), lines: [], ...fields } as unknown as OwnInvoice
+      all[wallet]!.push(invoice)
       return { object: invoice.id }
     })
   }

@@ -4,7 +4,6 @@ import { day } from '@/core/clock'
 import { chance } from '../shared/random'
 import { cutPage } from '../shared/rows'
 import { type Company, perCompany, refuse } from '../company'
-import { entries } from '../entries'
 import { mines } from '../shared/mines'
 import { banks, provinces, staffOf } from '../shared/staff'
 import { trips } from './trips'
@@ -94,12 +93,9 @@ export function loanDesk(company: Company) {
   main('personloan/getAccountMethodList', () => rows(settlement))
   main('personloan/getYinhangInfo', () => rows(Object.entries(banks)))
   main('personloan/getProvinceInfo', () => rows(provinces.map((name) => [name, name])))
-  main('personloan/getCanLoanMoney', ({ empNo = '' }) => {
-    if (empNo !== employee()) return notMine
-    // Once the limit was loaded again, the same application is a second loan.
-    entries(company).read('loans')
-    return { bean: { count: limitOf(empNo) } }
-  })
+  main('personloan/getCanLoanMoney', ({ empNo = '' }) =>
+    empNo === employee() ? { bean: { count: limitOf(empNo) } } : notMine,
+  )
   main('personloan/getPersonInfo', ({ empNo = '' }) => {
     if (empNo !== employee()) return notMine
     const { bank } = staffOf(empNo)
@@ -151,9 +147,7 @@ export function loanDesk(company: Company) {
     return { returnMessage: '提交成功' }
   }
   main('personloan/insertPersonLoan', (loan) =>
-    loan.userCode && loan.userCode === employee()
-      ? entries(company).enter('loans', loan.userCode, loan, () => borrow(loan))
-      : notMine,
+    loan.userCode && loan.userCode === employee() ? borrow(loan) : notMine,
   )
 
   const audited = (entered?: string) => !!entered && auditDay(entered) <= day(now())

@@ -8,8 +8,6 @@ interface Trip {
   no: string
   people: { employeeNo: string; name: string }[]
   tripAddr?: string
-  /** The sent fields, to recognise a repeated request. */
-  sent?: string
 }
 
 const types = [
@@ -38,7 +36,7 @@ export function tripDesk(company: Company) {
   main('chuchai/getTripList', () => ({ beans: types }))
   main('chuchai/getDeptList', () => ({ beans: departments.map(({ id, name }) => ({ code: id, desc: name })) }))
 
-  main('chuchai/insertChuChai', ({ tokenName: _t, dataSource: _d, companyCode: _c, ...trip }) => {
+  main('chuchai/insertChuChai', (trip) => {
     if (!employee() || trip.operator !== employee()) return refuse('只能由本人提交出差申请')
     const people = (quotedList(trip.empNo) ?? []).flatMap((no) => person(no) ?? [])
     const names = quotedList(trip.empName) ?? []
@@ -46,12 +44,9 @@ export function tripDesk(company: Company) {
     if (!types.some(({ code }) => code === trip.tripType)) return refuse('请选择出差类型')
     if (!departments.some(({ id }) => id === trip.deptNo)) return refuse('请选择派出单位')
     const all = trips(company)
-    const known = JSON.stringify(trip)
-    // The same trip, sent again after a lost answer.
-    if (all.some((one) => one.sent === known)) return {}
     const day = `CC${dayjs(now()).format('YYYYMMDD')}`
     const no = day + String(all.filter((one) => one.no.startsWith(day)).length + 1).padStart(2, '0')
-    all.unshift({ no, people, tripAddr: trip.tripAddr, sent: known })
+    all.unshift({ no, people, tripAddr: trip.tripAddr })
     return {}
   })
 

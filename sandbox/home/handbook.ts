@@ -40,8 +40,6 @@ export function readingLog({ main, section, person, employee, now }: Company) {
   main('krvxYdrz/insertYdrz', ({ userNo = '', photo }, { method }) => {
     if (method !== 'POST' || !userNo || userNo !== employee()) return refuse('没有找到该员工')
     if (photo && !photo.startsWith('data:image/png;base64,')) return refuse('签名不完整')
-    // The same signature, sent again after a lost answer.
-    if (photo && signatures.has(userNo)) return {}
     if (photo) signatures.set(userNo, photo)
     readings.push({ userNo, at: now() })
     return {}

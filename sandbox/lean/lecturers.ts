@@ -91,12 +91,8 @@ export function lecturing(company: Company) {
     if (!unitName(workId) || !directions.includes(type!) || !remark?.trim() || !(Number(teachCount) > 0))
       return refuse('请填写完整')
     const planned = { empNo, teachDate, workId, teachCount: Number(teachCount), object, type: type!, remark }
-    const other = courses().find((one) => one.empNo === empNo && one.teachDate === teachDate && one !== before)
-    if (other) {
-      // The same course again, after a lost answer.
-      const again = JSON.stringify({ ...other, ...planned }) === JSON.stringify(other)
-      return !before && again ? { object: 1 } : refuse('该时间已有课程')
-    }
+    if (courses().some((one) => one.empNo === empNo && one.teachDate === teachDate && one !== before))
+      return refuse('该时间已有课程')
     if (before) Object.assign(before, planned)
     else courses().push({ ...planned, id: String(++lastId), given: false, photos: [] })
     return { object: 1 }
@@ -213,15 +209,11 @@ export function lecturing(company: Company) {
     const { teacherId = '', empNo = '', score, remark = '' } = fields
     const month = monthOf(company, fields.month)
     if (empNo !== employee() || !heard(teacherId, month).length) return refuse('您没有听过该讲师的课')
-    const before = scoreBy(empNo, fields)
-    // The same score again, after a lost answer.
-    if (before) return same(before, score, remark) ? {} : refuse('已为该讲师评过分数了，无需再评！')
+    if (scoreBy(empNo, fields)) return refuse('已为该讲师评过分数了，无需再评！')
     if (!['1', '2', '3', '4', '5'].includes(score!)) return refuse('分数不正确')
     scores().push({ teacherId, month, empNo, score: Number(score), remark })
     return {}
   })
-  const same = (before: { score: number; remark: string }, score?: string, remark?: string) =>
-    String(before.score) === score && before.remark === remark
   main('leanTeacherHead/updateScore', () => ({}))
   main('leanTeacherHead/getCount', ({ teacherId, month }) => ({
     beans: scores()

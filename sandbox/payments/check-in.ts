@@ -140,10 +140,7 @@ export default (company: Company) => {
     const bill = books().bill(billNo)
     if (!bill || bill.userCode !== userid) return refuse('没有该入住信息')
     const home = residents(company).get(userid)
-    const done = `${bill.userName}已登记入住${home?.roomNo}-${home?.bedNo}`
-    // Sent again after a lost answer.
-    if (bill.confirmed && home?.roomNo === roomno && home.bedNo === bednumber) return { returnMessage: done }
-    if (bill.confirmed) return refuse(done)
+    if (bill.confirmed) return refuse(`${bill.userName}已登记入住${home?.roomNo}-${home?.bedNo}`)
     if (!bill.paid) return refuse('尚未支付，不能登记')
     if (!roomno || !bednumber) return refuse('请选择房间号-床位号')
     if (!freeBeds(company).some(({ room, bed }) => room === roomno && bed === bednumber))

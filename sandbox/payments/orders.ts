@@ -16,13 +16,6 @@ import { confirmCheckIn } from './check-in'
 import { may } from './offices'
 import { settleRefunds } from './refunds'
 
-/** Whether an unpaid order was sent again, after a lost answer or for another channel. */
-const sameOrder = (bill: Bill, order: Partial<Bill>) =>
-  !bill.paid &&
-  (['payType', 'userCode', 'draweeNo', 'paymentMoney', 'qty', 'company', 'cardNo', 'leasetermStart'] as const).every(
-    (name) => (bill[name] ?? '') === (order[name] ?? ''),
-  )
-
 const otherAmount = '金额已有变化，请返回后重新办理'
 /** Changes the dates of a deposit. Refuses an amount that differs from the one that the user has seen. */
 function reschedule(bill: Bill, { leasetermStart, leasetermEnd, paymentMoney }: Record<string, string>) {
@@ -106,15 +99,11 @@ export default (company: Company) => {
 
   function applyForVehicle(sent: Record<string, string>) {
     if (sent.userCode !== employee()) return refuse('只能为本人申请')
+    if (vehicleOf(company, employee())) return refuse('您已申请过车辆出入卡')
     const { czname, linkmanTel = '', carno = '', cartype, color } = sent
-    const open = vehicleOf(company, employee())
-    const asked = { czname, linkmanTel, carno, cartype, color }
-    if (open) {
-      const again = !open.crkState && Object.entries(asked).every(([name, value]) => open[name as 'carno'] === value)
-      return again ? { bean: { billNo: open.billNo } } : refuse('您已申请过车辆出入卡')
-    }
     if (carno.length < 3 || linkmanTel.replace(/\s/g, '').length !== 11) return refuse('请填写车牌号和手机号')
-    return { bean: { billNo: books().add({ ...vehicleCard(employee(), asked), paymentType: '' }).billNo } }
+    const card = vehicleCard(employee(), { czname, linkmanTel, carno, cartype, color })
+    return { bean: { billNo: books().add({ ...card, paymentType: '' }).billNo } }
   }
 
   main('paymentHistory/insertKrvxAppPaymentHistory', (sent) => {
@@ -132,9 +121,7 @@ export default (company: Company) => {
     const order = ordered(sent)
     if (typeof order === 'string') return refuse(order)
     if (order.paymentMoney !== sent.paymentMoney) return refuse(otherAmount)
-    const again = books().bills.find((bill) => sameOrder(bill, order))
-    if (again) again.paymentType = order.paymentType!
-    return { bean: { billNo: (again ?? books().add(order as Bill)).billNo } }
+    return { bean: { billNo: books().add(order as Bill).billNo } }
   })
 
   main('paymentHistory/updateKrvxAppPaymentHistory', (sent) => {

@@ -37,8 +37,6 @@ interface Refund {
   applied: string
   /** `passed`: confirmed by the card office, and waiting for finance. */
   state: 'applied' | 'passed' | 'done'
-  /** The sent fields, to recognise a repeated request. */
-  form?: string
 }
 
 const refundsOf = perCompany((company) => {
@@ -199,10 +197,6 @@ export default (company: Company) => {
   const apply = (allowed: RefundType[]) => (sent: Record<string, string>) => {
     const refundType = allowed.find((one) => one === sent.refundType)
     if (!refundType) return refuse('没有这种退款')
-    const { tokenName: _, ...fields } = sent
-    const form = JSON.stringify(fields)
-    const again = books().refunds.find((one) => one.form === form && one.state === 'applied')
-    if (again && again.operation === employee()) return { returnMessage: '申请成功' }
     const found = lookUp(refundType, sent.userCode)
     if (typeof found === 'string') return refuse(found)
     if (found.paymentId !== sent.paymentId || found.userName !== sent.userName) return refuse('员工信息与退款信息不符')
@@ -212,7 +206,7 @@ export default (company: Company) => {
     const card = refundType === '3' && found.userCode === employee() ? orderNubmer : found.orderNubmer
     if (!card) return refuse('请联系劳资员添加银行卡信息')
     const asked = { telephone, checkOutTime, refundReason, orderNubmer: card }
-    books().add({ ...found, ...asked, refundType, operation: employee(), applied: today(company), form })
+    books().add({ ...found, ...asked, refundType, operation: employee(), applied: today(company) })
     return { returnMessage: '申请成功' }
   }
   main('refundHistory/insertKrvxAppRefundHistory', apply(['1', '2']))
@@ -231,7 +225,7 @@ export default (company: Company) => {
   main('refundHistory/getById', ({ id }) => {
     const refund = books().refund(id)
     const office = refund && (may(company, kinds[refund.refundType].office) || may(company, 'finance'))
-    return office ? { object: { ...refund, form: undefined } } : refuse('没有该退款申请')
+    return office ? { object: refund } : refuse('没有该退款申请')
   })
 
   const confirm = (allowed: RefundType[], from: Refund['state'], office?: Office) => (sent: Record<string, string>) => {

@@ -1,7 +1,6 @@
 import dayjs from 'dayjs'
 import { approvals, auditCounts, decide, type Document, type Start, startApproval } from '../approvals/flow'
 import { type Company, refuse, type Row } from '../company'
-import { entries } from '../entries'
 import { byNumber, only, type Rule } from '../documents'
 
 interface SalesRecord {
@@ -101,7 +100,6 @@ export function serveRecords<P extends SalesRecord>(company: Company, kind: Kind
   }
 
   main(`${head}/getAll`, (asked) => {
-    entries(company).read(name)
     const beans = all()
       .filter((one) => !owned(one) && one.date >= (asked.startDate ?? '') && one.date <= (asked.endDate || one.date))
       .toReversed()
@@ -120,10 +118,7 @@ export function serveRecords<P extends SalesRecord>(company: Company, kind: Kind
     if (!company.actor()?.roles.includes('sales') && !company.actor()?.isAdmin) return refuse(`您无权填写${name}`)
     const read = readHead(fields)
     if (typeof read === 'string') return refuse(read)
-    const subject = fields.customerCode ?? fields.supplyCode
-    return entries(company).enter(name, subject, read, () => ({
-      returnMessage: add({ ...read, empNo: employee() }).no,
-    }))
+    return { returnMessage: add({ ...read, empNo: employee() }).no }
   })
   about(`${head}/update${word}Head`, changeable, (record, fields) => {
     const read = readHead(fields)
@@ -140,10 +135,9 @@ export function serveRecords<P extends SalesRecord>(company: Company, kind: Kind
 
   const lineIn = ({ lines }: P, lineNo?: string) => lines.find((line) => String(line.lineNo) === lineNo)
   const nextLine = ({ lines }: P) => (lines.at(-1)?.lineNo ?? 0) + 1
-  about(`${detail}/getAll`, owned, (record, asked) => {
-    entries(company).read(record.no)
-    return { beans: record.lines.map((line) => lineOf(record, line)).filter(holds(search[1], asked)) }
-  })
+  about(`${detail}/getAll`, owned, (record, asked) => ({
+    beans: record.lines.map((line) => lineOf(record, line)).filter(holds(search[1], asked)),
+  }))
   about(`${detail}/getById`, owned, (record, { lineNo }) => {
     const line = lineIn(record, lineNo)
     return line ? { object: lineOf(record, line) } : refuse('物料信息不存在')
@@ -151,9 +145,7 @@ export function serveRecords<P extends SalesRecord>(company: Company, kind: Kind
   about(`${detail}/insert${word}Detail`, changeable, (record, fields) => {
     const read = kind.readLine(fields)
     if (typeof read === 'string') return refuse(read)
-    return entries(company).enter(record.no, fields.itemNo || fields.itemNote, read, () => {
-      record.lines.push({ lineNo: nextLine(record), ...read })
-    })
+    record.lines.push({ lineNo: nextLine(record), ...read })
   })
   about(`${detail}/update${word}Detail`, changeable, (record, fields) => {
     const line = lineIn(record, fields.lineNo)

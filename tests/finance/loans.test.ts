@@ -9,7 +9,6 @@ import {
   choose,
   field,
   lose,
-  loseAnswer,
   loseNext,
   openPage,
   refuse,
@@ -54,7 +53,7 @@ test('a trip is applied for once, with every colleague once, and can be chosen f
   await field('派出人数：').fill('12')
   await refused('预计天数请输入数字')
   await field('预计天数：').fill('4')
-  net.answer = loseAnswer(company, 'insertChuChai')
+  net.answer = lose('insertChuChai')
   await button('提交').click()
   await toasted('网络连接失败，请重新尝试一下')
   net.answer = undefined
@@ -77,7 +76,6 @@ test('a trip is applied for once, with every colleague once, and can be chosen f
   await search.getByPlaceholder('出差人员名称').fill('没有这个人')
   await expect.poll(() => search.getByRole('row').elements().length).toBe(2)
   await search.getByPlaceholder('出差人员名称').fill('吴国栋')
-  // The trip was sent twice and is listed once.
   const trip = search.getByRole('cell', { name: '陈建国、吴国栋 太原' })
   await expect.element(trip).toBeVisible()
   await trip.click()

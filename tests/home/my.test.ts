@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test } from 'vitest'
 import { cdp, page } from 'vitest/browser'
 import { installed } from '@/areas/home/about/settings'
+import { main } from '@/core/backends'
 import { isSignedBy } from '@/phone/outside/app-package'
 import { store } from '@/phone/store'
 import { windows } from '@/phone/windows'
@@ -97,7 +98,9 @@ test('after a logout, no message comes from a request that was pending', async (
   await agree('确定要退出登录吗？')
   await expect.element(button('登 录')).toBeVisible()
   noted()
-  await new Promise((done) => setTimeout(done, 300))
+  await expect.poll(() => net.open).toBe(0)
+  // Its answer comes after that one.
+  await main.read('krvxYdrz/getIsSignature')
   expect(page.getByText('登录状态已改变').elements()).toEqual([])
 })
 

@@ -1,3 +1,4 @@
+import { BarcodeDetector } from 'barcode-detector/ponyfill'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { signInAddress } from '@/areas/home/events/sign-in'
@@ -86,7 +87,9 @@ test('an employee signs in to an event once; other codes are refused, and scanni
   await button('返回').click()
   await scan(event(30))
   await toasted('签到已结束')
-  await new Promise((done) => setTimeout(done, 500))
+  // The camera still sees the code.
+  const looks = vi.spyOn(BarcodeDetector.prototype, 'detect')
+  await expect.poll(() => looks.mock.calls.length).toBeGreaterThan(2)
   expect(called()).toEqual([`${location.origin}/outside/event/sign?eventId=30&empNo=10001`])
 
   await button('返回').click()

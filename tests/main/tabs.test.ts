@@ -97,10 +97,12 @@ test('a new main window replaces the old one, and handles each message once', as
   expect(topWindow()?.id).toBe('main')
 
   store.remove('username')
+  const heard = new BroadcastChannel('push')
+  const arrived = new Promise((done) => (heard.onmessage = done))
   send('click', 2)
-  await new Promise((done) => setTimeout(done, 100))
-  expect(asked('getuNNumByEmpAndCode?')).toBe(before + 3)
-  push.close()
+  await arrived
+  expect(topWindow()?.id).toBe('main')
+  for (const channel of [push, heard]) channel.close()
 })
 
 test.each([

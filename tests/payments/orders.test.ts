@@ -10,7 +10,7 @@ import { atCashier, confirmPayment } from './hands'
 const create = 'paymentHistory/insertKrvxAppPaymentHistory'
 const cell = (text: string) => button(text).click()
 
-test('a renewal is ordered once, whatever fails before the payment, and extends the lease', async () => {
+test('a renewal is paid once, whatever fails before the payment, and extends the lease', async () => {
   const company = await openPage({ page: 'service/cashBusiness', as: '10005', now: '2026-03-10T09:00' })
   const home = residents(company).get('10005')!
   const end = home.leaseEnd
@@ -42,9 +42,9 @@ test('a renewal is ordered once, whatever fails before the payment, and extends 
   await agree('支付成功！')
   await titled('现金业务')
   expect(sent(create)).toHaveLength(2)
-  const [bill, ...others] = billsOf(company).bills.filter((one) => one.ordered === '2026-03-10')
+  const [bill, ...others] = billsOf(company).bills.filter((one) => one.paid === '2026-03-10')
   expect(others).toEqual([])
-  expect(bill).toMatchObject({ paymentType: '2', paid: '2026-03-10', leasetermStart: end, paymentMoney: '200' })
+  expect(bill).toMatchObject({ paymentType: '2', leasetermStart: end, paymentMoney: '200' })
 
   await cell('房租续交')
   await toasted('上一次续租已付款，请等待宿管人员确认')

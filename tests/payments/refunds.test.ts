@@ -50,7 +50,7 @@ test('the refund of a card is confirmed by the card office, then by finance', as
     checkIn: card.paid,
     telephone: '13800010005',
   })
-  expect(await ask(company, '10005', apply, form)).toMatchObject({ returnCode: 0 })
+  expect(await ask(company, '10005', apply, form)).toMatchObject({ returnCode: 1 })
   expect(await ask(company, '10005', 'refundHistory/getBKRefund', { userCode: '10005' })).toMatchObject({
     returnCode: 1,
   })

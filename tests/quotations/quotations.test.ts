@@ -419,7 +419,7 @@ test('an approval history that fails to load does not show that of another line'
   await shows('未同意')
 })
 
-test('the sandbox refuses to bypass the approval, and counts a repeated save once', async () => {
+test('the sandbox refuses to bypass the approval, and takes a benchmark price from its own list', async () => {
   const company = await openCompany()
   const { approved, waiting, sentBack, empty } = seeded(company)
   const line = { itemNo: 'GB0010020', stockId: '101', qty: '1', realPrice: '5500', priceType: '02', jzPrice: '1' }
@@ -435,13 +435,7 @@ test('the sandbox refuses to bypass the approval, and counts a repeated save onc
   ] as const)
     expect(await ask(company, as, action, fields)).toMatchObject({ returnCode: 1, msg: expect.stringContaining(text) })
 
-  const insert = (more = {}) =>
-    ask(company, '10001', 'pricedetail/insertPriceDetail', { ...line, transNo: empty, ...more })
-  const lines = async () => (await ask(company, '10001', 'pricedetail/getAll', { transNo: empty })).beans
-  for (const _ of [1, 2]) await insert()
-  expect(await insert({ qty: '2' })).toMatchObject({ msg: expect.stringContaining('已保存') })
-  expect(await lines()).toMatchObject([{ jzPrice: '5589.60', numcount: 0 }])
-  // After reading the lines, the same line can be added again.
-  await insert()
-  expect(await lines()).toHaveLength(2)
+  await ask(company, '10001', 'pricedetail/insertPriceDetail', { ...line, transNo: empty })
+  const { beans } = await ask(company, '10001', 'pricedetail/getAll', { transNo: empty })
+  expect(beans).toMatchObject([{ jzPrice: '5589.60', numcount: 0 }])
 })

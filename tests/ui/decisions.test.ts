@@ -194,7 +194,7 @@ test('the second tap of a hasty finger decides nothing on the page that has just
   await tap(...finger)
   await expect.element(button('驳回')).toBeVisible()
   await tap(...finger, 700)
-  await new Promise((done) => setTimeout(done, 300))
+  await toasted('内容刚刚显示')
   expect(sent('updatecrkcw')).toEqual([])
   const bill = billsOf(company).bills.find((one) => one.userName === '董庆生' && one.payType === '6')!
   expect(bill.crkState).toBeFalsy()
@@ -214,7 +214,7 @@ test('a tap that comes with a long awaited record decides nothing', async () => 
   await button('确认').click()
   await expect.element(button('驳回')).toBeVisible()
   await touch(x + 50, y + 20)
-  await new Promise((done) => setTimeout(done, 300))
+  await toasted('内容刚刚显示')
   expect(sent('updatecrkcw')).toEqual([])
 })
 

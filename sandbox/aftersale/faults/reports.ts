@@ -41,10 +41,6 @@ const contentOf = (fields: Row) => ({
   written: written(fields),
   itemS: itemsOf(fields).map((item) => ({ PROBLEM_TYPE: item.problemType, DESCRIPTION: item.description ?? '' })),
 })
-async function nameOf(file: File) {
-  const hash = new Uint8Array(await crypto.subtle.digest('SHA-256', await file.arrayBuffer()))
-  return `sh-${Array.from(hash.slice(0, 10), (byte) => byte.toString(16).padStart(2, '0')).join('')}.jpg`
-}
 
 export default (company: Company) => {
   const { main, badge, employee, person, actor, now } = company
@@ -55,10 +51,6 @@ export default (company: Company) => {
   function locked(report: StoredReport) {
     if (report.audStatus === 'U') return isOwn(report) ? undefined : denied
     return report.audStatus === 'M' && is('areaManager') ? undefined : moved
-  }
-  function rewrite(report: StoredReport, fields: Row) {
-    Object.assign(report, contentOf(fields))
-    Object.assign(report.snapshot, siteOf(fields))
   }
 
   main('app/warrantyBill/getAll', () => ({
@@ -88,18 +80,11 @@ export default (company: Company) => {
     if (!customer || customer.cid !== fields.customerId) return refuse('客户信息与报修单不符')
     const wrong = fault(fields)
     if (wrong) return refuse(wrong)
-    // Sent again after a lost answer: the report is there already.
-    let report = books().reportOn(request.warrantyBillId)
-    if (report?.audStatus === 'U') rewrite(report, fields)
-    else if (report) return refuse('该报修单已有反馈单')
-    else if (request.state !== states.arrived) return refuse('到矿确认后才能填写反馈单')
-    else
-      report = books().fileReport(
-        request,
-        { ...contentOf(fields), snapshot: { ...customer, ...siteOf(fields) } },
-        now(),
-      )
-    return { bean: { eid: report.eid, transNo: report.transNo } }
+    if (books().reportOn(request.warrantyBillId)) return refuse('该报修单已有反馈单')
+    if (request.state !== states.arrived) return refuse('到矿确认后才能填写反馈单')
+    const content = { ...contentOf(fields), snapshot: { ...customer, ...siteOf(fields) } }
+    const { eid, transNo } = books().fileReport(request, content, now())
+    return { bean: { eid, transNo } }
   })
   main('app/ExceptionInfo/updateExceptionInfo', (fields) => {
     const report = books().report(fields.eid)
@@ -108,13 +93,14 @@ export default (company: Company) => {
     if (locked(report)) return locked(report)
     const wrong = fields.cid === report.snapshot.cid ? fault(fields) : '客户信息与报修单不符'
     if (wrong) return refuse(wrong)
-    rewrite(report, fields)
+    Object.assign(report, contentOf(fields))
+    Object.assign(report.snapshot, siteOf(fields))
   })
   main('app/ExceptionInfo/saveVerify', ({ eid, audStatus }) => {
     const report = books().report(eid)
     if (!report) return unknown
     if (!isOwn(report)) return denied
-    if (audStatus !== 'M' || !'UM'.includes(report.audStatus)) return moved
+    if (audStatus !== 'M' || report.audStatus !== 'U') return moved
     report.audStatus = 'M'
   })
 
@@ -130,7 +116,6 @@ export default (company: Company) => {
     if (!Object.hasOwn(steps, audStatus)) return refuse('状态不正确')
     const [from, role, returnMessage] = steps[audStatus]!
     if (!is(role)) return denied
-    if (report.audStatus === audStatus && report.decisions.at(-1)?.by === employee()) return { returnMessage }
     if (report.audStatus !== from) return moved
     // Its other fields are labels for the notice to the engineer, not the report's codes.
     if (defectGrade) report.written.defectGrade = defectGrade
@@ -242,7 +227,7 @@ export default (company: Company) => {
     })),
   }))
   // Its `eid` is a transfer number.
-  main('app/ExceptionInfo/doUpload', async ({ eid: transNo = '' }, { files }) => {
+  main('app/ExceptionInfo/doUpload', ({ eid: transNo = '' }, { files }) => {
     const report = books().reportNumbered(transNo)
     if (!report) return unknown
     const answers = books().tables.some(
@@ -250,10 +235,9 @@ export default (company: Company) => {
     )
     if (!answers && locked(report)) return locked(report)
     for (const file of files) {
-      // The name is a hash of the content, so a photo that is sent twice is stored once.
-      const fileName = await nameOf(file)
+      const fileName = `sh-${crypto.randomUUID()}.jpg`
       books().pictures.set(fileName, file)
-      if (!attached(transNo).some((one) => one.fileName === fileName)) books().attachments.push({ transNo, fileName })
+      books().attachments.push({ transNo, fileName })
     }
   })
   main('app/ExceptionInfo/deleteImg', ({ transNo, fileName }) => {

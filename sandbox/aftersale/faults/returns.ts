@@ -1,7 +1,7 @@
 import type { ReturnRow } from '@/areas/aftersale/faults/records'
 import { type Company, refuse, type Row } from '../../company'
 import { afterSale } from '../cases'
-import type { StoredReport, StoredReturn } from '../records'
+import type { StoredReport } from '../records'
 import { acts, denied, itemsOf, unknown } from './rules'
 
 const columns: Record<string, keyof ReturnRow> = {
@@ -24,13 +24,9 @@ export default (company: Company) => {
   const may = (report: StoredReport, kind: string) =>
     kind === 'FY' ? acts(company, 'store') : report.userCode === employee() || !!actor()?.isAdmin
 
-  /** Rows that a phone has loaded. The same content sent after that means another row, not a repeated request. */
-  const told = new WeakSet<StoredReturn>()
-  main('app/factoryReset/getBackFactoryTimeByEId', ({ eId, warrantyBillId }) => {
-    const beans = rowsOf(eId ?? books().reportOn(warrantyBillId)?.eid)
-    for (const row of beans) told.add(row)
-    return { beans }
-  })
+  main('app/factoryReset/getBackFactoryTimeByEId', ({ eId, warrantyBillId }) => ({
+    beans: rowsOf(eId ?? books().reportOn(warrantyBillId)?.eid),
+  }))
   main('app/factoryReset/getFcTimes', ({ eId }) => ({
     beans: rowsOf(eId)
       .filter((row) => row.STATE_INSERT === 'FC')
@@ -45,19 +41,15 @@ export default (company: Company) => {
     const before = rowsOf(report.eid)
     if (!items.every((item) => may(report, item.stateInsert))) return denied
     if (items.some(({ id }) => id && !before.some((row) => row.ID === id))) return refuse('该信息已被删除，请重新打开')
-    // An equal row that no phone has loaded comes from an earlier attempt, whose answer was lost.
-    const unnamed = before.filter((row) => !told.has(row))
     for (const item of items) {
       const values = written(item)
       const kind = item.stateInsert === 'FY' ? 'FY' : 'FC'
-      const isTwin = (row: Row) =>
-        row.STATE_INSERT === kind && Object.entries(values).every(([name, value]) => (row[name] ?? '') === value)
       if (item.id)
         Object.assign(
           before.find((row) => row.ID === item.id)!,
           values,
         )
-      else if (!unnamed.some(isTwin)) {
+      else {
         const { eid: eId, warrantyBillId } = report
         books().returns.push({ ...values, ID: books().nextId(), eId, warrantyBillId, STATE_INSERT: kind })
       }

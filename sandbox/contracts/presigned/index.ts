@@ -13,7 +13,6 @@ import {
   startApproval,
 } from '../../approvals/flow'
 import { type Company, refuse, type Row } from '../../company'
-import { entries } from '../../entries'
 import { attachmentRows, storedFile, type StoredFiles } from '../../files'
 import type { Person } from '../../shared/people'
 import { customers } from '../../shared/steel'
@@ -107,7 +106,6 @@ export default (company: Company) => {
     })
 
   main('salecontract/getList', ({ contractName = '', isAudit, startDate = '', endDate, pageNumber, limit }) => {
-    entries(company).read('presigned contracts')
     const end = Number(pageNumber) * Number(limit)
     const found = own()
       .filter(({ fields }) => toText(fields.contractName).includes(contractName.trim()))
@@ -130,10 +128,7 @@ export default (company: Company) => {
   const unnamed = refuse('请填写合同名称')
   function insert(sent: Row) {
     if (!sent.contractName?.trim()) return unnamed
-    const fields = typed(sent)
-    return entries(company).enter('presigned contracts', fields.contractName, fields, () => ({
-      bean: { saleinfoId: add(actor()!, fields).id },
-    }))
+    return { bean: { saleinfoId: add(actor()!, typed(sent)).id } }
   }
   main('salecontract/insertkrVxSaleContractInfo', insert)
   main('salecontract/changekrVxSaleContractInfo', (fields) =>

@@ -66,9 +66,8 @@ export default (company: Company) => {
     if (refusal) return refusal
     if (Number(checkNum) > goods!.quantity) return refuse('到矿验收数量不能大于发货数量')
     const dates = { checkdate: checkDate, checknum: checkNum && Number(checkNum), debugdate: debugDate }
-    const before = accepted.get(invoiceNo)
-    if (!before?.confirmed) accepted.set(invoiceNo, { dates, confirmed: queRen === '1' })
-    else if (JSON.stringify(before.dates) !== JSON.stringify(dates)) return refuse('日期已确认，不能修改')
+    if (accepted.get(invoiceNo)?.confirmed) return refuse('日期已确认，不能修改')
+    accepted.set(invoiceNo, { dates, confirmed: queRen === '1' })
   })
 
   /** One invoice when production begins, and one for the rest when the goods leave. */

@@ -1,7 +1,6 @@
 import type { Order, Project, ProjectRow } from '@/areas/customers/orders/records'
 import { cutPage } from '../../shared/rows'
 import { type Company, refuse, type Row } from '../../company'
-import { entries } from '../../entries'
 import { attachmentRows, storedFile } from '../../files'
 import { cell, has, taken } from '../common'
 import { type Entered, notOwn, orderBook, reached, seenOrders, type StoredOrder, underWay } from './records'
@@ -54,7 +53,6 @@ export default (company: Company) => {
     main(action, (sent, { files }) => notOwn(company, find(sent[key])) || act(find(sent[key])!, sent, files))
 
   main('pcinfo/getList', (asked) => {
-    entries(company).read('orders')
     const found = within(seenOrders(company), asked).filter(
       (one) => !asked.isAudit || !!reached(company, one).XMDATE2 === (asked.isAudit === 'Y'),
     )
@@ -76,9 +74,7 @@ export default (company: Company) => {
     const refusal = fault(fields)
     if (refusal) return refusal
     const owner = { no: employee(), name: actor()?.name ?? '' }
-    return entries(company).enter('orders', fields.customerName, fields, () => ({
-      bean: { pcInfoId: orderBook(company).add(owner, fields).id },
-    }))
+    return { bean: { pcInfoId: orderBook(company).add(owner, fields).id } }
   })
   changing('pcinfo/updatekrVxYyxmzPcinfo', 'id', (order, sent) => {
     const fields = { ...order.fields, ...taken(typed, sent) }

@@ -2,7 +2,6 @@ import dayjs from 'dayjs'
 import type { CoalCustomer, Customer, Device, Face, Mine, Production } from '@/areas/customers/profiles/records'
 import { cutPage } from '../../shared/rows'
 import { type Company, refuse, type Row } from '../../company'
-import { entries } from '../../entries'
 import { cell, has, taken } from '../common'
 import { coalCustomers, customerProfiles, type Kept, type LevelName } from './records'
 
@@ -93,10 +92,7 @@ export default (company: Company) => {
       if (twice && others.some((other) => other.fields[key] === values[key])) return refuse(twice)
     }
 
-    /** The list of one record's next level. */
-    const listed = (above?: Kept) => `${level} of ${above?.id}`
     main(`${entity}/${list}`, (asked) => {
-      entries(company).read(listed(aboveOf(asked)))
       const found = beneath(aboveOf(asked)).filter((one) => matches(one, asked))
       return { beans: (asked.pageNumber && Number(asked.limit) ? cutPage(found, asked) : found).map(rowOf) }
     })
@@ -112,11 +108,9 @@ export default (company: Company) => {
       const customer = named && coalCustomers.find(({ customerNo }) => customerNo === sent.customerNo)
       if (customer) Object.assign(values, { customerNo: customer.customerNo, [named]: customer.name })
       if (!under) values.inputDate = dayjs(now()).format('YYYY-MM-DD HH:mm:ss')
-      return entries(company).enter(listed(above), values[key], sent, () => {
-        const refusal = (under && barred(above)) || fault(values, beneath(above))
-        if (refusal) return refusal
-        customerProfiles(company).add(level, employee(), values, above)
-      })
+      const refusal = (under && barred(above)) || fault(values, beneath(above))
+      if (refusal) return refusal
+      customerProfiles(company).add(level, employee(), values, above)
     })
     main(action('update'), (sent) => {
       const one = find(level, sent.id)

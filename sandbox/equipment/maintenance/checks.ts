@@ -90,7 +90,6 @@ export function checks(company: Company) {
     const item = check && byId(machineOf(check.machineId)!.checkItems, checkConfigId)
     if (!item) return gone
     if (check.employeeNo !== employee()) return denied
-    if (check.answers[item.id]?.equipmentStatus === equipmentStatus) return {}
     if (check.checkStatus > 2) return refuse('本次点检已经结束')
     if (![1, 2, 3].includes(equipmentStatus)) return refuse('点检结果不正确')
     if ((item.noPic || checkPicStr) && !isPhoto(checkPicStr)) return badPhoto
@@ -134,13 +133,6 @@ export function checks(company: Company) {
     if (![1, 3].includes(processMode) || ![1, 2].includes(exceptionType) || !exceptionContent.trim())
       return refuse('请填写处理方式、异常类型和异常内容')
     const { exceptions, newId } = equipment(company)
-    // An exception that an answer already names belongs to another item, even if the texts are equal.
-    const named = new Set(all().flatMap(({ answers }) => Object.values(answers).map((one) => one.exceptionId)))
-    const sentAgain = exceptions.find(
-      (one) =>
-        one.machineId === machineId && one.exceptionContent === exceptionContent && isToday(one) && !named.has(one.id),
-    )
-    if (sentAgain) return { object: Object.assign(sentAgain, { processMode, exceptionType }).id }
     const filed = { id: newId(), createDate: dayTime(now()), employeeNo: me.employeeNo, employeeName: me.name }
     exceptions.unshift({ ...filed, machineId, processMode, exceptionType, exceptionContent, itemStatus: 0 })
     return { object: filed.id }

@@ -1,10 +1,10 @@
 import type { Finding as Shown } from '@/areas/equipment/records'
-import { day, dayTime } from '@/core/clock'
+import { dayTime } from '@/core/clock'
 import { cutPage } from '../../shared/rows'
 import { type Company, refuse } from '../../company'
 import { about, machineOf, roleOf, sees } from '../machines'
 import { equipment, type Finding, news } from '../records'
-import { badPhoto, byId, denied, gone, isPhoto, noMachine, repeats, urged } from '../rules'
+import { badPhoto, byId, denied, gone, isPhoto, noMachine, urged } from '../rules'
 
 /** Lists have no photos. */
 export const findingRow = (one: Finding): Shown => ({
@@ -32,8 +32,6 @@ export function findings(company: Company) {
     if (feedbackType !== 4 && !rectifiedLimit) return refuse('请填写整改日期')
     if (!isPhoto(feedbackPicStr)) return badPhoto
     const report = { machineId: machine.machineId, feedbackType, feedbackContent, feedbackPicStr }
-    const earlier = all().find((one) => repeats(one, report) && day(one.createDate) === day(now()))
-    if (earlier) return earlier.rectifiedLimit === rectifiedLimit ? {} : refuse('该问题已经提交')
     const filed = { id: equipment(company).newId(), createDate: dayTime(now()), status: 1, rectifiedLimit }
     all().unshift({ ...report, ...filed, createEmployeeNo: me.employeeNo, createEmployeeName: me.name })
     if (feedbackType !== 4) tellCarer(all()[0]!, '新的巡检问题')
@@ -62,7 +60,6 @@ export function findings(company: Company) {
     if (!finding) return gone
     if (status === '4') {
       if (!me || !sees(me, finding.machineId)) return denied
-      if (repeats(finding, { status: 4, processEmployeeNo: me.employeeNo, resultCon, resultPicStr })) return {}
       if (finding.status > 3) return refuse('该问题已经处理')
       if (!resultCon) return refuse('请填写处理内容')
       if (!isPhoto(resultPicStr)) return badPhoto
@@ -72,7 +69,6 @@ export function findings(company: Company) {
       return {}
     }
     if (!isMine(finding) || (status !== '3' && status !== '5')) return refuse('只有提交人可以确认')
-    if (finding.status === +status) return {}
     if (finding.status !== 4) return refuse('该问题不在待确认状态')
     finding.status = +status
     if (status === '3') tellCarer(finding, '巡检问题处理不合格')
@@ -81,7 +77,7 @@ export function findings(company: Company) {
 
   main('product/inspection/deleteProductInspection', ({ id }) => {
     const finding = byId(all(), id)
-    if (!finding) return {}
+    if (!finding) return gone
     if (!isMine(finding)) return denied
     if (finding.status > 1) return refuse('正在处理，不能删除')
     all().splice(all().indexOf(finding), 1)

@@ -4,7 +4,7 @@ import { cutPage } from '../../shared/rows'
 import { type Company, type Handler, refuse } from '../../company'
 import { about, machineOf, roleOf, schedule, sees } from '../machines'
 import { equipment, holders, news, type Plan, progressOf } from '../records'
-import { badPhoto, byId, denied, gone, isPhoto, repeats } from '../rules'
+import { badPhoto, byId, denied, gone, isPhoto } from '../rules'
 
 function planRow(plan: Plan): PlanRow {
   const machine = about(plan.machineId)
@@ -92,7 +92,6 @@ export function plans(company: Company) {
     if (!maintenanceAlway || !participant) return refuse('请填写保养方式和保养人')
     const before = item.result
     const work = { status: 2, maintenanceAlway, participant, resultPic: resultPicStr, employeeNo: employee() }
-    if (repeats(before, work)) return {}
     if (before && before.status !== 3) return refuse('该项目已经提交')
     if (plan.type === 2 && !plan.started) return refuse('请先申请保养')
     if (plan.type === 1 && month(plan.planDate) > month(now())) return refuse('该部位保养时间不在计划时间内')
@@ -111,7 +110,6 @@ export function plans(company: Company) {
     if (!found) return gone
     const { plan, result } = found
     const failRemark = fields.failRemark?.trim() ?? ''
-    if (repeats(result, { status, failRemark, confirmer: employee() })) return {}
     if (result.confirmer === employee()) return refuse('您已经确认过该项目')
     if (!chain[`${plan.type} ${result.status}`]?.[roleOf(actor())]?.includes(status)) return refuse('现在不由您确认')
     if (status === 3 && !failRemark) return refuse('请填写不合格原因')

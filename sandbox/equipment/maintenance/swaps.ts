@@ -3,7 +3,7 @@ import { cutPage } from '../../shared/rows'
 import { type Company, refuse } from '../../company'
 import { machineOf, roleOf, sees } from '../machines'
 import { equipment, holders, news, type Plan, progressOf, type Swap } from '../records'
-import { byId, denied, gone, repeats } from '../rules'
+import { byId, denied, gone } from '../rules'
 
 export function swaps(company: Company) {
   const { main, actor, employee, now } = company
@@ -26,7 +26,6 @@ export function swaps(company: Company) {
     const waiting = all().find(
       (one) => turnOf(one) && [one.planId, one.bePlanId].some((id) => id === plan.id || id === other.id),
     )
-    if (repeats(waiting, { planId, bePlanId, applyReason, employeeNo: me.employeeNo })) return {}
     if (waiting) return refuse('该计划已有调整申请在审批中', -1)
     const { newId, tell } = equipment(company)
     const sides = { planId: plan.id, machineId: plan.machineId, bePlanId: other.id, beMachineId: other.machineId }
@@ -48,7 +47,6 @@ export function swaps(company: Company) {
   main('product/apply/updateProductPlanExchange', ({ id }) => {
     const swap = byId(all(), id)
     if (!swap) return gone
-    if ([swap.fczgEmployeeNo, swap.sbbzEmployeeNo].includes(employee())) return {}
     if (turnOf(swap) !== roleOf(actor())) return outOfTurn
     const [plan, other] = [planOf(swap.planId)!, planOf(swap.bePlanId)!]
     if (begun(plan, other)) return refuse('计划已经开始，不能调整')

@@ -59,7 +59,6 @@ export function repairs(company: Company) {
   function assign(order: Repair, to: Person | undefined, allowed: boolean) {
     if (!allowed) return denied
     if (!to || !mayRepair(to)) return refuse('该员工不是维修人员')
-    if (order.repairStatus === '2' && order.acceptEmployeeNo === to.employeeNo) return {}
     if (order.repairStatus !== '1') return refuse(`该报修单已由${order.acceptEmployeeName}接单`)
     Object.assign(order, { repairStatus: '2', ...givenTo(to) })
     if (to !== actor()) tell(to.employeeNo, order, '转给您的报修单')
@@ -69,14 +68,14 @@ export function repairs(company: Company) {
     if (order.repairStatus !== '2') return refuse('只有维修中的报修单可以延期')
     if (order.acceptEmployeeNo !== employee()) return denied
     if (!delayReason.trim()) return refuse('请填写延期原因')
-    if (order.delayReason && order.delayReason !== delayReason) return refuse('该报修单已经延期')
+    if (order.delayReason) return refuse('该报修单已经延期')
     order.delayReason = delayReason
     return {}
   }
   function complete(order: Repair, me: Person, fields: Record<string, string>) {
     const { handleDesc, analysisReason, analysisType = '', sparePartsLoss = '，，', repairEmplys } = fields
     const mine = order.acceptEmployeeNo === me.employeeNo
-    if (order.repairStatus === '3') return mine && order.handleDesc === handleDesc ? {} : refuse('该报修单已经完成')
+    if (order.repairStatus === '3') return refuse('该报修单已经完成')
     if (order.repairStatus === '1' && !isHead(me)) return mayRepair(me) ? refuse('请先接单') : denied
     if (order.repairStatus === '2' && !mine) return denied
     if (!handleDesc || !analysisReason || !repairEmplys || !['1', '2', '3'].includes(analysisType))
@@ -100,7 +99,7 @@ export function repairs(company: Company) {
 
   main('produce/repair/delRepairRecord', ({ id }) => {
     const order = byId(all(), id)
-    if (!order) return {}
+    if (!order) return gone
     if (!isHead(actor())) {
       if (order.repairEmployeeNo !== employee()) return refuse('只有报修人和维修主任可以删除')
       if (order.repairStatus === '2') return refuse('正在处理，不能删除')

@@ -5,7 +5,6 @@ import { liesIn, lineOf, unit, units } from '../../shared/departments'
 import { denied, deny, done, nameOf, pageOf, photosFit, timeIn } from '../common'
 import { type Danger, dangerRow, dangersOf, faultOf, fileDanger, shownDanger } from '../dangers'
 import { methods } from '../dictionaries'
-import { change } from './changes'
 import { peopleOf, personRows } from './people'
 
 const base = 'app/ehsHiddenTroubleAccount'
@@ -104,7 +103,7 @@ export function dangers(company: Company) {
   safety(`${base}/queryManagerUser/:id/:dept`, (_, { path }) => bare(personRows(rectifiers(path.dept))))
   safety(`${base}/querySafeUserByHiddenId/:id`, () => bare(personRows([appealOfficer])))
 
-  change(company, `${base}/addSave`, (fields) => {
+  safety(`${base}/addSave`, (fields) => {
     const method = methods.find((one) => one.punishStandardId === fields.punishStandardId)?.punishStandardName
     const waived = !fields.beforeImgStr && (method === '培训教育' || method === '罚款')
     const fault = faultOf(fields) || (!waived && !photosFit(fields.beforeImgStr) && '请上传1至5张现场照片')
@@ -113,7 +112,7 @@ export function dangers(company: Company) {
     return done()
   })
 
-  change(company, `${base}/edit`, ({ id, status = '', principalId, reject, rectificationMeasures, aImg }) =>
+  safety(`${base}/edit`, ({ id, status = '', principalId, reject, rectificationMeasures, aImg }) =>
     act(
       id,
       (danger) => moves[danger.status]?.[status],
@@ -137,7 +136,7 @@ export function dangers(company: Company) {
   )
 
   const at = (status: number) => (danger: Danger) => danger.status === status
-  change(company, `${base}/apply`, ({ id, hiddenDangerContent, complainAcceptorId }) =>
+  safety(`${base}/apply`, ({ id, hiddenDangerContent, complainAcceptorId }) =>
     act(id, at(7), (danger) => {
       if (!hiddenDangerContent || complainAcceptorId !== appealOfficer) return deny('请填写上诉内容并选择上诉人')
       danger.hiddenDangerContent += `\n上诉：${hiddenDangerContent}`
@@ -147,7 +146,7 @@ export function dangers(company: Company) {
     }),
   )
 
-  change(company, `${base}/updateHiddenDangerById`, ({ id, principalId = '', deptId }) =>
+  safety(`${base}/updateHiddenDangerById`, ({ id, principalId = '', deptId }) =>
     act(id, at(1), (danger) => {
       if (principalId === danger.principalId) return deny('不能转移给自己')
       if (!liesIn(danger.deptId, deptId) || !mayRectify(danger, principalId)) return deny('该部门没有这名员工')
@@ -163,7 +162,7 @@ export function dangers(company: Company) {
       .filter(({ isApply }) => isApply === 0)
       .map((danger) => ({ danger, ...extensionsOf(company).get(danger.id)! }))
 
-  change(company, `${extension}/add`, ({ hiddenDangerId, applyTime, pursueReason }) =>
+  safety(`${extension}/add`, ({ hiddenDangerId, applyTime, pursueReason }) =>
     act(hiddenDangerId, at(1), (danger) => {
       if (danger.isApply === 0 || danger.isApply === 1) return deny('该隐患已申请过延期')
       if (!pursueReason?.trim()) return deny('请填写申请原因')
@@ -195,6 +194,6 @@ export function dangers(company: Company) {
     log(danger, granted ? `同意延期至${applyTime}` : '拒绝延期')
     return done()
   }
-  change(company, `${extension}/edit`, ({ id }) => review(id, true))
-  change(company, `${extension}/remove`, ({ ids }) => review(ids, false))
+  safety(`${extension}/edit`, ({ id }) => review(id, true))
+  safety(`${extension}/remove`, ({ ids }) => review(ids, false))
 }

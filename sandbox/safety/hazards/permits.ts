@@ -5,7 +5,6 @@ import { photos } from '../../shared/photos'
 import { denied, deny, done, nameOf, pageOf, placeOf, timeIn } from '../common'
 import { outsideUnits } from '../dictionaries'
 import { actsAt, flags, operations, otherTexts, type Permit, permitsOf, photographed } from '../permits'
-import { change } from './changes'
 import { peopleOf, personRows } from './people'
 
 const base = 'app/highRiskRecord'
@@ -99,7 +98,7 @@ export function permits(company: Company) {
       approvalDate: dayTime(now()),
     })
 
-  change(company, `${base}/saveEhsHighriskOperation`, (fields) => {
+  safety(`${base}/saveEhsHighriskOperation`, (fields) => {
     const { guardianId = '', partyTheThirdUserId, jobDescription, deptId = '' } = fields
     const outside = fields.partyTheThird === '1'
     const proofs = photographed.filter((flag) => fields[flag] === '1').map((flag) => `${flag}Img`)
@@ -168,7 +167,7 @@ export function permits(company: Company) {
     return { 1: 2, 2: 3, 4: 5, 6: 10, 10: 7, 7: 8, 11: 9 }[status]!
   }
 
-  change(company, `${base}/updateHighRisk`, (fields) => {
+  safety(`${base}/updateHighRisk`, (fields) => {
     const permit = find(fields.id)
     if (!permit) return deny('许可证不存在')
     const { status } = permit
@@ -200,7 +199,7 @@ export function permits(company: Company) {
     return done()
   })
 
-  change(company, `${base}/toVoid`, ({ id, cancellationReason, cancellationReasonImgUrl = '' }) => {
+  safety(`${base}/toVoid`, ({ id, cancellationReason, cancellationReasonImgUrl = '' }) => {
     const permit = find(id)
     if (!has('manager')) return denied()
     if (!permit || permit.status === 9) return deny('许可证已关闭')

@@ -2,7 +2,6 @@ import type { Work, WorkItem, WorkType } from '@/areas/safety/hazards/records/wo
 import { dayTime } from '@/core/clock'
 import { bare, type Company, perCompany } from '../../company'
 import { denied, deny, done, photosFit, timeIn } from '../common'
-import { change } from './changes'
 
 const base = 'app/highRiskRecord'
 const types: (WorkType & { checks: string[] })[] = [
@@ -44,7 +43,7 @@ export function records(company: Company) {
         null,
     ),
   )
-  change(company, `${base}/apply`, ({ typeid = '', address = '' }) => {
+  safety(`${base}/apply`, ({ typeid = '', address = '' }) => {
     if (!typeOf(typeid)) return deny('请选择作业类型')
     if (!address.trim()) return deny('请填写作业位置')
     const all = recordsOf(company)
@@ -52,7 +51,7 @@ export function records(company: Company) {
     all.unshift({ id, typeid, employeeno: employee(), createDate: dayTime(now()), status: 1, address })
     return done()
   })
-  change(company, `${base}/spotCheckMsg`, ({ recordid, imgStringList }) => {
+  safety(`${base}/spotCheckMsg`, ({ recordid, imgStringList }) => {
     const record = find(recordid)
     if (record?.status !== 2) return deny('该作业不在待检查状态')
     if (record.employeeno !== employee()) return denied()

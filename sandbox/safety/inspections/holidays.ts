@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { Shift as ShiftRow } from '@/areas/safety/inspections/holidays/shift'
-import { day, dayTime } from '@/core/clock'
+import { dayTime } from '@/core/clock'
 import { bare, type Company } from '../../company'
 import { denied, deny, done, nameOf } from '../common'
 import { inspections, type Shift, tabOf } from './records'
@@ -19,8 +19,6 @@ export function holidays(company: Company) {
   /** Moves the deadlines from that day on, for everybody or for one employee. */
   function shift(applyStart: string, countDay: number, whose?: string) {
     const { tasks, shifts } = inspections(company)
-    const same = (one: Shift) => one.applyStart === applyStart && one.countDay === countDay && one.employee === whose
-    if (shifts.some((one) => same(one) && one.state !== 3 && day(one.applyDate) === day(now()))) return
     const made: Shift = {
       id: `JJ${101 + shifts.length}`,
       applyType: whose ? 2 : 1,
@@ -28,7 +26,6 @@ export function holidays(company: Company) {
       applyDate: dayTime(now()),
       applyStart,
       countDay,
-      employee: whose,
       tasks: tasks.filter(
         (task) => tabOf(company, task) === 1 && task.deadline >= applyStart && (!whose || task.inspector === whose),
       ),
@@ -75,7 +72,6 @@ export function holidays(company: Company) {
     safety(`${log}/${action}/:id`, (_, { path }) => {
       const found = inspections(company).shifts.find(({ id }) => id === path.id)
       if (found?.reviewer !== employee()) return denied()
-      if (found.state === state) return done()
       if (found.state !== 1) return deny('该记录已被处理，请刷新列表')
       found.state = state
       if (state === 3) move(found, -found.countDay)

@@ -10,9 +10,6 @@ interface Item {
   standard: string
   /** 1 normal, 2 or 3 a danger. */
   result: number | null
-  /** The check as it was sent, and its answer: a retry gets the same answer, a different check is refused. */
-  sent?: string
-  answer?: number
 }
 
 /** One inspection of a risk point, or of the work under a permit. */
@@ -50,7 +47,6 @@ export interface Shift {
   applyDate: string
   applyStart: string
   countDay: number
-  employee?: string
   tasks: Task[]
   reviewer: string
   /** 1 waits, 2 agreed, 3 refused. */

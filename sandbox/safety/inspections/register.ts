@@ -98,7 +98,7 @@ export function register(company: Company) {
     const risk = find(riskId)
     const step = risk?.steps.find((one) => one.id === id)
     if (!risk || step?.userId !== employee()) return denied()
-    if (step.approvalDate) return step.approvalResult === approvalResult ? done() : deny('该风险已被处理，请刷新列表')
+    if (step.approvalDate) return deny('该风险已被处理，请刷新列表')
     if (approvalResult !== '通过' && !(approvalResult === '驳回' && remark)) return deny('请输入驳回原因')
     Object.assign(step, { approvalResult, remark, approvalDate: dayTime(now()) })
     if (approvalResult === '驳回') risk.approvalStatus = 2

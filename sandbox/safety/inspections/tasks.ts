@@ -94,10 +94,9 @@ export function tasks(company: Company) {
     const item = task?.items.find(({ id }) => id === itemId)
     if (!task || !item) return notHis()
     const result = Number(fields.inspectionResult)
-    const sent = JSON.stringify(fields)
-    if (item.answer) return sent === item.sent ? bare(item.answer) : deny('该检查项已有其他巡检结果')
     if (task.risk && waitingTransfer(company, task)) return deny('正在转移审核中无法巡检')
     if (tabOf(company, task) > 1) return deny('该任务已结束或已逾期')
+    if (item.result) return deny('该检查项已有巡检结果')
     if (![1, 2, 3].includes(result)) return deny('请选择巡检结果')
     if (result > 1) {
       if (!officerOf(task.deptId)) return bare(3)
@@ -106,10 +105,9 @@ export function tasks(company: Company) {
       if (fault) return deny(fault)
       fileDanger(company, found)
     }
-    Object.assign(item, { result, sent })
+    item.result = result
     if (task.items.every((one) => one.result)) task.checkDate = dayTime(now())
-    item.answer = task.checkDate ? 2 : 1
-    return bare(item.answer)
+    return bare(task.checkDate ? 2 : 1)
   }
 
   const kinds = [

@@ -29,8 +29,7 @@ export function transfers(company: Company) {
     const task = tasks.find(({ id, inspector }) => id === inspectionLogId && inspector === employee())
     if (!task) return deny('该任务不是您的巡检任务')
     if (!candidates(deptId).some(({ employeeNo }) => employeeNo === to)) return deny('该人员不能接收此任务')
-    const waiting = waitingTransfer(company, task)
-    if (waiting) return waiting.to === to ? done() : deny('该任务正在转移审核中')
+    if (waitingTransfer(company, task)) return deny('该任务正在转移审核中')
     if (task.checkDate || (task.risk && tabOf(company, task) === 3)) return deny('该任务已结束或已逾期')
     const auditId = `ZY${101 + transfers.length}`
     transfers.unshift({ auditId, task, from: task.inspector, to, deptId, auditor: '10006', state: 1 })
@@ -56,7 +55,6 @@ export function transfers(company: Company) {
   function decide({ auditId, reason }: Record<string, string>, state: number) {
     const transfer = inspections(company).transfers.find((one) => one.auditId === auditId)
     if (transfer?.auditor !== employee()) return denied()
-    if (transfer.state === state) return done()
     if (transfer.state !== 1) return deny('该转移已被处理，请刷新列表')
     Object.assign(transfer, { state, reason })
     // A permit's task that was finished meanwhile stays with its inspector.

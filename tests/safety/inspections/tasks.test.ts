@@ -216,7 +216,7 @@ test('a danger entered after a lost normal result is not dropped', async () => {
   await addPhoto()
   await button('提交').click()
   await agree('没有收到答复，可能已经成功')
-  await toasted('该检查项已有其他巡检结果')
+  await toasted('该检查项已有巡检结果')
   await expect.element(screen().getByLabelText('隐患名称')).toHaveValue('名称')
 })
 
