@@ -7,4 +7,4 @@ void start()
 
 // Only the deployed build keeps a copy of itself on the phone.
 if (import.meta.env.MODE === 'deploy' && navigator.serviceWorker)
-  addEventListener('load', () => void keepUpToDate('/sw.js', ['login', 'main']).catch(() => {}))
+  addEventListener('load', () => void keepUpToDate('/sw.js', 'main').catch(() => {}))

@@ -1,5 +1,5 @@
 import { spawnSync } from 'node:child_process'
-import { readdirSync, readFileSync } from 'node:fs'
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs'
 import type { BrowserContext, Page } from 'playwright'
 import { afterAll, beforeAll, expect, onTestFinished, test } from 'vitest'
 import { phone, serveBuilt } from '../../build/served.js'
@@ -163,6 +163,41 @@ test('a push message reaches a closed app, and a tap on it opens its record', as
   await button(page, '确定').click()
   await expect.poll(shown).toEqual([])
   await expect.poll(() => page.evaluate(() => localStorage.getItem('unsubscribed'))).toBe('yes')
+})
+
+test('a new build takes over while the user is away, and starts when he returns after a while', async () => {
+  const page = await openTab(await newPhone())
+  await page.getByPlaceholder('请输入账号').fill('90001')
+  await page.getByPlaceholder('请输入ERP密码').fill('coal2026')
+  await button(page, '登 录').click()
+  await button(page, '首页').waitFor()
+  await page.evaluate(async () => void (await navigator.serviceWorker.ready))
+
+  const build = `${Date.now()}`
+  const change = (file: string, from: RegExp, to: string) => {
+    const path = `node_modules/.deployed/${file}`
+    writeFileSync(path, readFileSync(path, 'utf8').replace(from, to))
+  }
+  change('index.html', /<html( id="\d+")?/, `<html id="${build}"`)
+  change('sw.js', /(url:"index.html",revision:)"\w+"/, `$1"${build}"`)
+  const away = (minutes: number) =>
+    page.evaluate((minutes) => {
+      const now = Date.now()
+      for (const hidden of [true, false]) {
+        Object.defineProperty(document, 'hidden', { configurable: true, value: hidden })
+        document.dispatchEvent(new Event('visibilitychange'))
+        Date.now = () => now + minutes * 60_000
+      }
+    }, minutes)
+  const waits = () => page.evaluate(async () => !!(await navigator.serviceWorker.ready).waiting)
+  await away(11)
+  await expect.poll(waits).toBe(true)
+  await away(1)
+  await expect.poll(waits).toBe(false)
+  expect(await page.locator('html').getAttribute('id')).not.toBe(build)
+  await away(11)
+  await page.locator(`[id="${build}"]`).waitFor()
+  await button(page, '首页').waitFor()
 })
 
 test('a page among the files of a back end cannot read what the app has stored', async () => {

@@ -1,25 +1,30 @@
 import { expect, test, vi } from 'vitest'
 import { keepUpToDate } from '@/phone/outside/update'
-import { findWindow, goBack, openWindow } from '@/phone/windows'
 import { startApp } from '../app'
 import { away } from '../hands'
 
-test('a newer app takes over while the user is away, and never while a page is open', async () => {
-  const copy = { active: 'old', waiting: { postMessage: vi.fn() }, update: vi.fn(async () => {}) }
-  vi.spyOn(navigator.serviceWorker, 'register').mockResolvedValue(copy as unknown as ServiceWorkerRegistration)
-  await startApp({ page: 'main', now: '2026-03-02T08:00' })
-  await keepUpToDate('/sw.js', ['login', 'main'])
-  openWindow('count/zcmx')
+// `built/deployed.test.ts` shows how a new build arrives. Here, a reload would end the test.
+test('a new build waits while somebody signs in or has a page open, and until a notification has opened its page', async () => {
+  const copy = { active: 'old', waiting: { postMessage: vi.fn() }, update: async () => {} }
+  const worker = navigator.serviceWorker
+  vi.spyOn(worker, 'register').mockResolvedValue(copy as unknown as ServiceWorkerRegistration)
+  vi.spyOn(worker, 'ready', 'get').mockResolvedValue(copy as unknown as ServiceWorkerRegistration)
+  await keepUpToDate('/sw.js', 'main')
+  const now = '2026-03-02T08:00'
+  const decided = () => new Promise((done) => setTimeout(done, 600))
+
+  for (const start of [{ as: '', page: 'login' }, { page: 'count/zcmx' }]) {
+    await startApp({ ...start, now })
+    copy.active = 'old'
+    away(60)
+    expect(copy.waiting.postMessage).not.toHaveBeenCalled()
+    copy.active = 'new'
+    away(60)
+    await decided()
+  }
+  await startApp({ page: 'main', now })
   away(60)
-  expect(copy.update).toHaveBeenCalledOnce()
-  expect(copy.waiting.postMessage).not.toHaveBeenCalled()
-  await goBack(findWindow('count/zcmx'))
-  away(1)
-  expect(copy.waiting.postMessage).toHaveBeenCalledWith({ type: 'SKIP_WAITING' })
-  // The page that is open now would be lost by a reload, which would end this test, too.
-  copy.active = 'new'
-  openWindow('count/zcmx')
-  away(60)
-  expect(copy.update).toHaveBeenCalledTimes(2)
+  worker.dispatchEvent(new MessageEvent('message', { data: { event: 'tap' } }))
+  await decided()
   vi.restoreAllMocks()
 })

@@ -1,6 +1,6 @@
 import { confirm } from '../dialogs'
 import { onReturn } from '../screen/return'
-import { windows } from '../windows'
+import { topWindow } from '../windows'
 
 /**
  * Offers to restart the app if the code of a page does not load although there is a network: after an update its file is
@@ -18,18 +18,24 @@ export async function offerRestart() {
 /**
  * Registers the service worker, which keeps a copy of the app on the phone. A newer version takes over once the app was
  * closed. If the app stays open for days, it takes over while the user is away, and the app reloads when he returns after
- * a while; both only if no other windows are open than those in `entry`.
+ * a while; both only if the window `home` is on top, where nothing can be typed.
  */
-export async function keepUpToDate(worker: string, entry: string[]) {
-  const copy = await navigator.serviceWorker.register(worker)
-  const own = copy.active ?? copy.installing
-  const nothingOpen = () => windows.every(({ id, parent }) => parent || entry.includes(id))
+export async function keepUpToDate(worker: string, home: string) {
+  const { serviceWorker } = navigator
+  await serviceWorker.register(worker)
+  // On a bad network the first copy may not arrive. Then there is nothing to replace.
+  const copy = await serviceWorker.ready
+  const own = copy.active
+  const atHome = () => topWindow()?.id === home
   document.addEventListener('visibilitychange', () => {
     // Not at his return: browsers wait until the old worker is idle, for half a minute or more. By then he may be typing.
-    if (document.hidden && nothingOpen()) copy.waiting?.postMessage({ type: 'SKIP_WAITING' })
+    if (document.hidden && atHome()) copy.waiting?.postMessage({ type: 'SKIP_WAITING' })
   })
+  let told = 0
+  serviceWorker.addEventListener('message', () => (told = Date.now()))
   onReturn(() => {
-    if (copy.active !== own && nothingOpen()) location.reload()
-    else void copy.update().catch(() => {})
+    if (copy.active === own) return void copy.update().catch(() => {})
+    // If a tap on a notification has brought him back, the worker says so about now, and what it opens has to stay.
+    setTimeout(() => Date.now() - told > 5000 && atHome() && location.reload(), 500)
   })
 }
