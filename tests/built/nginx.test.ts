@@ -53,8 +53,11 @@ async function backEnd(folder: string, certificate: string, app: string, prefix 
     const from = origin ?? referer
     if (from && new URL(from).host !== host) return answer.writeHead(403).end()
     if (url!.includes('lost')) return request.socket.destroy()
-    if (url!.includes('moved'))
-      return answer.writeHead(302, { location: `https://${host}/app/there`, 'set-cookie': 'own=1; Path=/' }).end()
+    if (url!.includes('moved')) {
+      // The second header would make nginx itself ask the main server, with the employee's cookies.
+      const headers = { location: `https://${host}/app/there`, 'x-accel-redirect': '/tqeweb/address' }
+      return answer.writeHead(302, { ...headers, 'set-cookie': 'own=1; Path=/' }).end()
+    }
     if (url!.includes('address')) return answer.end(request.headers['x-forwarded-for'])
     if (url!.includes('named')) return answer.end(host)
     const headers = { ...request.headers, host: new URL(app).host }
@@ -301,7 +304,7 @@ describe.skipIf(!installed('nginx') || !installed('openssl'))('behind the nginx 
       }, tries)
     const many = Array.from({ length: 100 }, (_, at) => at)
     // Servers cut a path at ";", and some decode it twice; they take the first of several numbers.
-    const ways = ['/checkIDentifyCode', ';x/checkIDentifyCode', '/checkIDentifyCod%2565']
+    const ways = ['/checkIDentifyCode', ';%0a/checkIDentifyCode', '/checkIDentifyCod%2565']
     expect(await reaching(many.map((at) => `${ways[at % 3]}?empNo=${'0'.repeat(at)}10001&`))).toBeLessThan(20)
     expect(await reaching(many.map((at) => `${ways[at % 3]}?EmpNo=${at}&empNo=10001&`))).toBeLessThan(20)
     expect(await reaching(many.map((at) => `/checkIDentifyCode?empNo=${20_000 + at}&`))).toBe(100)
