@@ -2,13 +2,15 @@ import { expect, onTestFinished, vi } from 'vitest'
 import { cdp, type Locator, page } from 'vitest/browser'
 import { messages } from './app'
 
+/** The browser's time, which no test changes: it is also that of the touches. */
+const browserTime = performance.now.bind(performance)
 let clock = 0
 /**
  * A tap `after` milliseconds after the last one, however slow the machine is: between the taps, the app's clock stands
  * still.
  */
 export async function tap(x: number, y: number, after = 5000) {
-  clock = Math.max(clock, after === 5000 ? Date.now() : 0) + after
+  clock = Math.max(clock, after === 5000 ? performance.timeOrigin + browserTime() : 0) + after
   const now = vi.spyOn(performance, 'now').mockReturnValue(clock - performance.timeOrigin)
   onTestFinished(() => now.mockRestore())
   for (const type of ['touchStart', 'touchEnd'] as const) {

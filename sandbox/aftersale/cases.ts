@@ -5,7 +5,7 @@ import { states } from '@/areas/aftersale/repairs/states'
 import { day, dayTime } from '@/core/clock'
 import { type Company, perCompany } from '../company'
 import { unit } from '../shared/departments'
-import { dice } from '../shared/random'
+import { chance, dice } from '../shared/random'
 import { photos } from '../shared/photos'
 import {
   erpCustomers,
@@ -208,13 +208,13 @@ function seed(books: Books, { now: clock, person }: Company) {
   const hoursBefore = (plan: Plan) =>
     plan.audStatus ? ('UM'.includes(plan.audStatus) ? 30 : 80) : ({ filed: 0, solved: 26 }[plan.state as string] ?? 4)
   const filedAt = (plan: Plan) => plan.last.subtract(hoursBefore(plan) * (plan.state === 'arrived' ? 4 : 1), 'hour')
-  for (const [i, plan] of plans(now)
-    .sort((a, b) => filedAt(a).diff(filedAt(b)))
-    .entries()) {
+  const cases = plans(now).map((plan, i) => ({ i, plan, filed: filedAt(plan) }))
+  for (const { i, plan, filed } of cases.sort((a, b) => a.filed.diff(b.filed))) {
     const { state, last, company = 'QX', engineer = '10008', audStatus } = plan
+    // Each case has figures of its own: the order of the cases changes with the hour.
+    const { number, pick } = dice(Math.floor(chance('case', i) * 1e9))
     const customer = books.customers[plan.pit ?? number(0, books.customers.length - 1)]!
     const found = [pick(faults), ...(i % 3 ? [] : [pick(faults)])]
-    const filed = filedAt(plan)
     const request: StoredRequest = {
       warrantyBillId: books.nextId(),
       customerId: customer.customerNo,
@@ -277,7 +277,7 @@ function seed(books: Books, { now: clock, person }: Company) {
     if ('YF'.includes(audStatus)) books.decide(report, audStatus, '10003', last)
     if (audStatus !== 'Y') continue
 
-    report.isOldOrder = books.problems.length % 2 ? '1' : '0'
+    report.isOldOrder = i % 2 ? '1' : '0'
     if (state === 'reported') continue
     const after = (days: number) => (last.add(days, 'day').isAfter(now) ? now : last.add(days, 'day'))
     const row = { eId: eid, warrantyBillId: request.warrantyBillId, BACK_TIME: day(after(1)) }

@@ -73,7 +73,7 @@ export function filing(company: Company) {
   main('leanketi/saveKeti', ({ id = '', projectName = '', taskId = '', note = '', aim = '', genEmp }) => {
     const before = all().find((one) => one.id === id)
     if (!actor() || genEmp !== employee() || !isMine(company, id)) return refuse('单据编号不正确，请重新打开页面')
-    // Sent again after a lost answer, the same number is the same filing.
+    // The number names the filing: saved again, it is changed.
     if (before && before.reviews[0]!.state !== 'waits') return refuse('该备案已经审批，不能修改')
     if (!projectName.trim() || !note.trim() || !aim.trim() || !leanTypes.topic[taskId]) return refuse('请填写完整')
     const wrong = wrongMembers(company, id)

@@ -28,7 +28,7 @@ export function submissions(company: Company) {
   const save = (kind: 'topic' | 'proposal') => (fields: Row, call: Call) => {
     const { id, auditId, genEmp } = fields
     const before = find(id)
-    // Sent again after a lost answer, the same number is the same record.
+    // The number names the record: saved again, it is changed.
     if (!actor() || genEmp !== employee() || (before ? before.genEmp !== genEmp : !isMine(company, id)))
       return refuse('单据编号不正确，请重新打开页面')
     if (before?.reviews.some(({ date }) => date)) return refuse('该单据已经审批，不能修改')

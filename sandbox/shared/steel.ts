@@ -120,7 +120,8 @@ export const steel = perCompany(({ now }) => {
     }
   })
   const purchases = Array.from({ length: 90 }, (_, at) => {
-    const signed = within(200)
+    // One is signed today: the reports begin with the first of the month.
+    const signed = today.subtract(at * 2, 'day')
     const lines = Array.from({ length: number(1, 4) }, () => {
       const ordered = number(40, 400)
       const deliveries: { date: string; days: number; qty: number }[] = []

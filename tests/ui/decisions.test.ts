@@ -254,7 +254,8 @@ test('a page that a message opens over a form does not take the tap that was mea
   const { x, y } = button('提交').element().getBoundingClientRect()
   const foot = () => h(Button, { onClick: () => main.change('x/swap') }, () => '同意')
   // The page has appeared just now, also on a busy machine.
-  const clock = vi.spyOn(performance, 'now').mockImplementation(() => Date.now() - performance.timeOrigin + 5000)
+  const now = performance.now.bind(performance)
+  const clock = vi.spyOn(performance, 'now').mockImplementation(() => now() + 5000)
   openWindow('换班', {}, { load: async () => ({ default: () => h(Page, { title: '换班' }, { foot }) }) })
   await titled('换班')
   clock.mockRestore()
