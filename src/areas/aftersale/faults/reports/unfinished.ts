@@ -17,17 +17,17 @@ function stored() {
   return store.read<Record<string, number>>(key, Object.keys) ?? {}
 }
 
-/** How many photos the unfinished save of a request's report was to send; undefined if its last save has ended. */
-export const unsentPhotos = (request: string): number | undefined => stored()[request]
-/** To be called before a report is saved, and without `photos` when all has arrived. */
-export function noteSave(request: string, photos?: number) {
-  store.write(key, { ...stored(), [request]: photos })
+/** A warning if the report on this repair request may have fewer photos than it should, of which it `has` some. */
+export const missingPhotos = (request: string, has = 0) => ((stored()[request] ?? 0) > has ? '照片可能没有上传' : '')
+/** To be called before photos are sent, with the number that the report then has; without it when they have arrived. */
+export function expectPhotos(request: string, total?: number) {
+  store.write(key, { ...stored(), [request]: total })
   changes.value++
 }
 
 /** Looks for a new report whose answer was lost in the engineer's list; `unclear` if it may be on the next page. */
 export async function findReport(report: Values<ReportEntries>): Promise<Reply | 'unclear' | undefined> {
-  const fields = { limit: 10, pageNumber: 1, fuzzyQuery: report.customerName }
+  const fields = { limit: 100, pageNumber: 1, fuzzyQuery: report.customerName }
   const reply = await main.read<ReportRow>('app/ExceptionInfo/getList', fields)
   if (!reply.ok) return { ...reply, lost: true } as Reply
   const rows = reply.beans ?? []
