@@ -324,7 +324,7 @@ test('a draft is restored for its engineer, and its site data for the same mine 
   await mine('榆林东煤矿')
   await expect.element(field('合同数量')).toHaveValue('777')
   await expect.element(field('走向')).toHaveValue('9')
-  const stray = screen().getByText('以前的内容是为')
+  const stray = screen().getByText('上次的内容是为')
   await expect.element(stray).not.toBeInTheDocument()
 
   net.answer = lose('customer/getAll')
@@ -384,7 +384,7 @@ test('the new form changes the report that it has saved, and leaves no draft', a
   await expect.element(field('施工号')).toHaveValue('')
 })
 
-test('a correction whose answer was lost does not stay when it is taken back', async () => {
+test('a correction whose answer was lost does not stay when it is taken back, and the report is submitted once', async () => {
   const company = await startApp({ as: '10008', page: at('exceptionInfo-list') })
   await button('添加').click()
   // What is typed before the right request is chosen belongs to that one.
@@ -403,7 +403,14 @@ test('a correction whose answer was lost does not stay when it is taken back', a
   await button('提交').click()
   await toasted('还有内容没有保存')
   await button('保存').click()
-  await expect.poll(() => newestReport(company).written.solutionRemark).toBe('返厂更换密封')
+  await toasted('保存成功')
+  const report = newestReport(company)
+  expect(report.written.solutionRemark).toBe('返厂更换密封')
+  net.answer = loseAnswer(company, 'saveVerify')
+  await button('提交').click()
+  await agree('您确定提交审核吗')
+  await toasted('已提交审核')
+  expect(report.audStatus).toBe('M')
 })
 
 test('photos are not sent for a report without a number', async () => {

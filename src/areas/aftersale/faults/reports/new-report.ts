@@ -111,7 +111,7 @@ export function useNewReport(form: ReportForm, items: Ref<Item[]>, photos: Ref<P
   const strayNote = computed(() => {
     if (requests.state !== 'known' || !restoredFor.value || restoredFor.value === values.warrantyBillId) return ''
     const request = offer(restoredFor.value)
-    return request ? `以前的内容是为“${nameOf(request)}”填写的` : '以前的内容可能已经保存，请在异常列表中核对'
+    return request ? `上次的内容是为“${nameOf(request)}”填写的` : '上次的内容可能已经保存，请在异常列表中核对'
   })
 
   const latest = newest()

@@ -25,13 +25,19 @@ export function expectPhotos(request: string, total?: number) {
   changes.value++
 }
 
-/** Looks for a new report whose answer was lost in the engineer's list; `unclear` if it may be on the next page. */
-export async function findReport(report: Values<ReportEntries>): Promise<Reply | 'unclear' | undefined> {
+/**
+ * After a lost answer, looks in the engineer's list for a report that is saved (`U`) or submitted (`M`); `unclear` if it
+ * may be on the next page.
+ */
+export async function findReport(
+  report: Values<ReportEntries>,
+  state: 'U' | 'M',
+): Promise<Reply | 'unclear' | undefined> {
   const fields = { limit: 100, pageNumber: 1, fuzzyQuery: report.customerName }
   const reply = await main.read<ReportRow>('app/ExceptionInfo/getList', fields)
   if (!reply.ok) return { ...reply, lost: true } as Reply
   const rows = reply.beans ?? []
-  const found = rows.find((row) => row.AUD_STATUS === 'U' && sameText(row.WARRANTY_BILL_ID, report.warrantyBillId))
+  const found = rows.find((row) => row.AUD_STATUS === state && sameText(row.WARRANTY_BILL_ID, report.warrantyBillId))
   if (found) return { ...made, bean: { eid: found.EID, transNo: found.transNo } }
   return rows.length < fields.limit ? undefined : 'unclear'
 }
