@@ -96,19 +96,13 @@ export function useNewReport(form: ReportForm, items: Ref<Item[]>, photos: Ref<P
       if (offer(awaited)) values.warrantyBillId = awaited
       else showCustomer()
       awaited = ''
-    },
-  )
-  watch(
-    () => requests.rows,
-    () => {
       // If the request no longer waits, the report has probably been saved, and gets its photos there.
       if (lostPhotos > 0 && (!restoredFor.value || offer(restoredFor.value)))
         toast(`上次添加的${lostPhotos}张照片没有保留，请重新添加`, { long: true })
       draft.setPhotos(photos.value)
     },
-    { once: true },
   )
-  const strayNote = computed(() => {
+  const stray = computed(() => {
     if (requests.state !== 'known' || !restoredFor.value || restoredFor.value === values.warrantyBillId) return ''
     const request = offer(restoredFor.value)
     return request ? `上次的内容是为“${nameOf(request)}”填写的` : '上次的内容可能已经保存，请在异常列表中核对'
@@ -152,15 +146,6 @@ export function useNewReport(form: ReportForm, items: Ref<Item[]>, photos: Ref<P
     { flush: 'sync' },
   )
 
-  return reactive({
-    requests,
-    strayNote,
-    keep,
-    discard,
-    refused: draft.refused,
-    customerState,
-    askCustomer,
-    put,
-    endDraft,
-  })
+  const { refused } = draft
+  return reactive({ requests, stray, keep, discard, refused, customerState, askCustomer, put, endDraft })
 }

@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { made, main, type Reply } from '@/core/backends'
+import { made, main } from '@/core/backends'
 import { sameText } from '@/core/values'
 import { store } from '@/phone/store'
 import type { Values } from '@/ui/fields/form'
@@ -29,15 +29,12 @@ export function expectPhotos(request: string, total?: number) {
  * After a lost answer, looks in the engineer's list for a report that is saved (`U`) or submitted (`M`); `unclear` if it
  * may be on the next page.
  */
-export async function findReport(
-  report: Values<ReportEntries>,
-  state: 'U' | 'M',
-): Promise<Reply | 'unclear' | undefined> {
-  const fields = { limit: 100, pageNumber: 1, fuzzyQuery: report.customerName }
+export async function findReport({ customerName, warrantyBillId }: Values<ReportEntries>, state: 'U' | 'M') {
+  const fields = { limit: 100, pageNumber: 1, fuzzyQuery: customerName }
   const reply = await main.read<ReportRow>('app/ExceptionInfo/getList', fields)
-  if (!reply.ok) return { ...reply, lost: true } as Reply
+  if (!reply.ok) return { ...reply, bean: undefined, lost: true }
   const rows = reply.beans ?? []
-  const found = rows.find((row) => row.AUD_STATUS === state && sameText(row.WARRANTY_BILL_ID, report.warrantyBillId))
+  const found = rows.find((row) => row.AUD_STATUS === state && sameText(row.WARRANTY_BILL_ID, warrantyBillId))
   if (found) return { ...made, bean: { eid: found.EID, transNo: found.transNo } }
-  return rows.length < fields.limit ? undefined : 'unclear'
+  return rows.length < fields.limit ? undefined : ('unclear' as const)
 }
