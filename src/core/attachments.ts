@@ -40,39 +40,34 @@ function untilLeft(page = currentWindow()) {
 }
 
 /**
- * Saves a record and then uploads its photos, in one request as the parts "0", "1", … (see `useTwoSteps`):
- *
- *     const { saveRecord, upload } = usePhotoUpload(() => photos.value)
- *     if (!(await saveRecord(fields, () => main.change('notes/update', fields)))) return
- *     if (await upload('notes/doUpload', { id }, '上传失败')) await finish('提交成功')
+ * Uploads the photos of a saved record, in one request as the parts "0", "1", …; true if they have arrived. Shows a
+ * refusal as `refused`. After a lost answer, `earlier` may find out whether they are stored.
  */
-export function usePhotoUpload(photos: () => { file: File }[]) {
-  // `PhotoField` asks before new photos are left.
-  const steps = useTwoSteps()
-  return {
-    saveRecord: steps.first,
-    /** Shows a refusal as `refused`. After a lost answer, `earlier` may find out whether the photos are stored. */
-    upload: (action: string, fields: Fields, refused: string, earlier?: Options['earlier']) =>
-      steps.second(() => {
-        const parts = Object.fromEntries(photos().map(({ file }, at) => [at, file]))
-        return main.change(
-          action,
-          { ...parts, ...fields },
-          {
-            body: 'multipart',
-            timeout: false,
-            stop: untilLeft(),
-            idempotent: true,
-            waiting: photos().length ? '正在上传照片' : true,
-            reply: 'any',
-            success: notRefused,
-            failure: photos().length ? '照片可能没有上传，请重新尝试一下' : undefined,
-            refusal: () => toast(refused),
-            earlier,
-          },
-        )
-      }),
-  }
+export async function uploadPhotos(
+  photos: { file: File }[],
+  action: string,
+  fields: Fields,
+  refused: string,
+  earlier?: Options['earlier'],
+) {
+  const parts = Object.fromEntries(photos.map(({ file }, at) => [at, file]))
+  const { ok } = await main.change(
+    action,
+    { ...parts, ...fields },
+    {
+      body: 'multipart',
+      timeout: false,
+      stop: untilLeft(),
+      idempotent: true,
+      waiting: photos.length ? '正在上传照片' : true,
+      reply: 'any',
+      success: notRefused,
+      failure: photos.length ? '照片可能没有上传，请重新尝试一下' : undefined,
+      refusal: () => toast(refused),
+      earlier,
+    },
+  )
+  return ok
 }
 
 interface Attachment {

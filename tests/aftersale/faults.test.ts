@@ -148,16 +148,16 @@ test('after a lost answer a report is not filed twice, and the list tells which 
   await titled('异常列表')
   await expect.element(first()).not.toHaveTextContent('照片')
   const second = screen().getByRole('article').nth(1)
-  await expect.element(second).toHaveTextContent('1张照片可能没有上传')
+  await expect.element(second).toHaveTextContent('照片可能没有上传')
   await second.getByRole('button', { name: '提交审核' }).click()
-  await refuse('1张照片可能没有上传')
+  await refuse('照片可能没有上传')
   await second.getByRole('button', { name: '修改' }).click()
   // Who corrects only a text is still told what is missing.
   await field('调研情况').fill('共查12架')
   await button('保存').click()
   await toasted('保存成功')
   await button('提交').click()
-  await refuse('1张照片可能没有上传')
+  await refuse('照片可能没有上传')
   await addPhotos('上传图片', 'lime')
   await button('保存').click()
   await titled('异常列表')
@@ -207,7 +207,11 @@ test('a report that the area manager rejects is corrected and submitted again', 
   await button('返回').click()
   await respond('需要重新添加照片', '否')
   const arrives = loseAnswer(company, 'doUpload')
-  net.answer = async (request) => (await arrives(request)) ?? lose('queryAttachment')(request)
+  net.answer = async (request) => {
+    const answer = await arrives(request)
+    if (answer) net.answer = lose('queryAttachment')
+    return answer
+  }
   await button('保存').click()
   await toasted('照片可能没有上传')
   net.answer = undefined
@@ -283,6 +287,8 @@ test('a department answers a quality problem with the text of an old order', asy
   await expect.element(field('处理结果')).toHaveValue(text)
   await field('处理结果').fill('已更换密封')
   await addPhotos('添加照片', 'pink')
+  // The photo has arrived all the same, and is stored once.
+  net.answer = loseAnswer(company, 'doUpload')
   await button('提交').click()
   await first().getByRole('button', { name: '详情' }).click()
   await expect.element(screen().getByText('已更换密封')).toBeVisible()
@@ -318,7 +324,7 @@ test('a draft is restored for its engineer, and its site data for the same mine 
   await mine('榆林东煤矿')
   await expect.element(field('合同数量')).toHaveValue('777')
   await expect.element(field('走向')).toHaveValue('9')
-  const stray = screen().getByText('属于另一张报修单')
+  const stray = screen().getByText('上次的内容是为')
   await expect.element(stray).not.toBeInTheDocument()
 
   net.answer = lose('customer/getAll')
@@ -343,7 +349,8 @@ test('a draft is restored for its engineer, and its site data for the same mine 
   signIn(company, '10008')
   reopen(form)
   await expect.element(field('问题描述')).toHaveValue('顶梁开焊')
-  await expect.element(stray).toBeVisible()
+  await button('保留').click()
+  await expect.element(stray).not.toBeInTheDocument()
 })
 
 test('a report that was saved is in the list after going back', async () => {
@@ -377,11 +384,14 @@ test('the new form changes the report that it has saved, and leaves no draft', a
   await expect.element(field('施工号')).toHaveValue('')
 })
 
-test('a correction whose answer was lost does not stay when it is taken back', async () => {
+test('a correction whose answer was lost does not stay when it is taken back, and the report is submitted once', async () => {
   const company = await startApp({ as: '10008', page: at('exceptionInfo-list') })
   await button('添加').click()
-  await choose('报修单', '榆林东煤矿')
+  // What is typed before the right request is chosen belongs to that one.
+  await choose('报修单', '双河煤矿')
   await fillRequired()
+  await choose('报修单', '榆林东煤矿')
+  await expect.element(button('清空')).not.toBeInTheDocument()
   await button('保存').click()
   await toasted('保存成功')
   await field('备注').fill('更换30架')
@@ -393,7 +403,14 @@ test('a correction whose answer was lost does not stay when it is taken back', a
   await button('提交').click()
   await toasted('还有内容没有保存')
   await button('保存').click()
-  await expect.poll(() => newestReport(company).written.solutionRemark).toBe('返厂更换密封')
+  await toasted('保存成功')
+  const report = newestReport(company)
+  expect(report.written.solutionRemark).toBe('返厂更换密封')
+  net.answer = loseAnswer(company, 'saveVerify')
+  await button('提交').click()
+  await agree('您确定提交审核吗')
+  await toasted('已提交审核')
+  expect(report.audStatus).toBe('M')
 })
 
 test('photos are not sent for a report without a number', async () => {

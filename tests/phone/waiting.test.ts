@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { h } from 'vue'
-import { usePhotoUpload } from '@/core/attachments'
+import { uploadPhotos } from '@/core/attachments'
 import { confirm } from '@/phone/dialogs'
 import { net, screen, startApp } from '../app'
 import { toasted } from '../hands'
@@ -9,7 +9,7 @@ import { toasted } from '../hands'
 test('a question can be answered during an upload, and one that stalls be called off', async () => {
   const photo = { file: new File([new Uint8Array(500)], '1.jpg') }
   const arrived: boolean[] = []
-  const save = async () => arrived.push(await usePhotoUpload(() => [photo]).upload('x/doUpload', {}, '上传失败~'))
+  const save = async () => arrived.push(await uploadPhotos([photo], 'x/doUpload', {}, '上传失败~'))
   await startApp({ page: () => h('button', { onClick: save }, '保存') })
   net.answer = () => new Promise(() => {})
   await screen().getByRole('button', { name: '保存' }).click()

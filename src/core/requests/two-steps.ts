@@ -20,7 +20,7 @@ export function useTwoSteps(loss = '', isLeft = () => true) {
   const window = currentWindow()
   /** Whether the server may have received the first request, but not the second. */
   let half = false
-  /** What the first request has saved. */
+  /** What the server has received with the first request. */
   let saved: string | undefined
 
   const missing = () => half && isLeft() && loss
@@ -32,10 +32,11 @@ export function useTwoSteps(loss = '', isLeft = () => true) {
       const text = textOf(content)
       if (text === saved) return true
       const { ok, lost, unsent } = await send()
-      half ||= ok || (!!lost && !unsent)
-      if (ok) saved = text
-      // The server may have this now instead of what it had before.
-      else if (lost && !unsent) saved = undefined
+      if (ok || (lost && !unsent)) {
+        half = true
+        // After a lost answer, the server may have this or what it had before.
+        saved = ok ? text : undefined
+      }
       return ok
     },
     async second(send: Step) {

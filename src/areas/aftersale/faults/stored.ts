@@ -1,5 +1,5 @@
 import { computed } from 'vue'
-import { type Fields, main, notRefused } from '@/core/backends'
+import { main, notRefused } from '@/core/backends'
 import { sameText, toText } from '@/core/values'
 import { useList, useRecord } from '@/ui/records/record'
 import type { RepairRequest } from '../repairs/records'
@@ -27,19 +27,18 @@ export function useReport(eid: unknown, timeout?: number) {
   return { report, snapshot, bracketType }
 }
 
-/** The photos of a report. `key` returns its id or number, or undefined until that has loaded. */
-export const usePhotos = (key: () => Fields | undefined) =>
-  useList<Attachment>(
-    () =>
-      key() &&
-      main.read('app/ExceptionInfo/queryAttachment', key(), {
-        ...part,
-        timeout: 30_000,
-        failure: false,
-        refusal: false,
-        success: notRefused,
-      }),
-  )
+/** Reads the photos of a report, which is named by its id or number. */
+export const readPhotos = (key: { eid: unknown } | { transNo: unknown }) =>
+  main.read<Attachment>('app/ExceptionInfo/queryAttachment', key, {
+    ...part,
+    timeout: 30_000,
+    failure: false,
+    refusal: false,
+    success: notRefused,
+  })
+/** The photos of a report. `key` returns undefined until it is known. */
+export const usePhotos = (key: () => Parameters<typeof readPhotos>[0] | undefined) =>
+  useList<Attachment>(() => key() && readPhotos(key()!))
 
 export const useReturnRows = (eId: unknown) =>
   useList<ReturnRow>(() => main.read('app/factoryReset/getBackFactoryTimeByEId', { eId }, part))

@@ -22,7 +22,7 @@ export const entryNames = [
 ] as const
 const key = (name: string) => `ls-${name}`
 const ofItems = ['problemType', 'description', 'moreItems']
-const allNames = ['warrantyBillId', 'writtenFor', ...entryNames, ...ofItems, 'photos', ...siteNames, 'siteOf']
+const allNames = ['warrantyBillId', 'restoredFor', ...entryNames, ...ofItems, 'photos', ...siteNames, 'siteOf']
 /** Marks site values that were typed before a repair request was chosen. */
 const noRequest = '-'
 /** The photos of each employee's draft: they outlast the page, but not the app. */

@@ -12,7 +12,6 @@ import type { ReportCustomer } from '../records'
 import { draft, entryNames } from './draft'
 import { type Item, newItem } from './report'
 import type { ReportEntries } from './report-form'
-import { unsentPhotos } from './unfinished'
 
 interface ReportForm {
   values: Values<ReportEntries>
@@ -30,9 +29,7 @@ export function useNewReport(form: ReportForm, items: Ref<Item[]>, photos: Ref<P
   Object.assign(values, draft.site(awaited))
   items.value = draft.items()
   photos.value = draft.photos()
-  const lost = Number(draft.get('photos') ?? 0) - photos.value.length
-  if (lost > 0) toast(`上次添加的${lost}张照片没有保留，请重新添加`, { long: true })
-  draft.setPhotos(photos.value)
+  const lostPhotos = Number(draft.get('photos') ?? 0) - photos.value.length
 
   let keeping = true
   /** Fills fields without writing them into the draft. */
@@ -42,7 +39,7 @@ export function useNewReport(form: ReportForm, items: Ref<Item[]>, photos: Ref<P
     Object.assign(values, more)
     keeping = before
   }
-  function keep<N extends keyof ReportEntries>(names: readonly N[], write: (name: N, text: string) => unknown) {
+  function store<N extends keyof ReportEntries>(names: readonly N[], write: (name: N, text: string) => unknown) {
     for (const name of names)
       watch(
         () => values[name],
@@ -50,8 +47,8 @@ export function useNewReport(form: ReportForm, items: Ref<Item[]>, photos: Ref<P
         { flush: 'sync' },
       )
   }
-  keep(['warrantyBillId', ...entryNames], draft.set)
-  keep(siteNames, (name, text) => draft.setSite(values.warrantyBillId || awaited, name, text))
+  store(['warrantyBillId', ...entryNames], draft.set)
+  store(siteNames, (name, text) => draft.setSite(values.warrantyBillId || awaited, name, text))
   watch(items, (all) => keeping && draft.setItems(all), { deep: true })
   watch(photos, (all) => keeping && draft.setPhotos(all))
   /** The report is saved: the draft is no longer needed. */
@@ -60,19 +57,20 @@ export function useNewReport(form: ReportForm, items: Ref<Item[]>, photos: Ref<P
     draft.clear()
   }
 
-  const isBlank = () =>
+  const isBlank =
     !photos.value.length &&
     items.value.every(({ description }) => !description) &&
     entryNames.every((name) => !draft.get(name))
-  /** The request that the draft was written for. If another one is chosen, it stays: the first may have been a mistake. */
-  const writtenFor = ref(isBlank() ? '' : draft.get('writtenFor') || draft.get('warrantyBillId'))
-  watch(writtenFor, (request) => keeping && draft.set('writtenFor', request!), { flush: 'sync' })
+  /** The request for which a restored draft was written; empty once the engineer has decided what becomes of it. */
+  const restoredFor = ref(isBlank ? '' : draft.get('restoredFor') || draft.get('warrantyBillId') || '')
+  watch(restoredFor, (request) => keeping && draft.set('restoredFor', request), { immediate: true })
+  const keep = () => (restoredFor.value = '')
   async function discard() {
     if (!(await confirm('确定清空填写的内容和照片吗？'))) return
     for (const name of entryNames) values[name] = ''
     items.value = [newItem()]
     photos.value = []
-    writtenFor.value = values.warrantyBillId
+    keep()
   }
 
   let offered: RepairRequest[] = []
@@ -98,13 +96,16 @@ export function useNewReport(form: ReportForm, items: Ref<Item[]>, photos: Ref<P
       if (offer(awaited)) values.warrantyBillId = awaited
       else showCustomer()
       awaited = ''
+      // If the request no longer waits, the report has probably been saved, and gets its photos there.
+      if (lostPhotos > 0 && (!restoredFor.value || offer(restoredFor.value)))
+        toast(`上次添加的${lostPhotos}张照片没有保留，请重新添加`, { long: true })
+      draft.setPhotos(photos.value)
     },
   )
-  const strayNote = computed(() => {
-    const before = writtenFor.value
-    if (requests.state !== 'known' || !before || before === values.warrantyBillId) return ''
-    const wasSent = unsentPhotos(before) !== undefined
-    return `已填写的内容属于另一张报修单，${wasSent ? '可能已经保存，请在异常列表中核对' : '请核对'}`
+  const stray = computed(() => {
+    if (requests.state !== 'known' || !restoredFor.value || restoredFor.value === values.warrantyBillId) return ''
+    const request = offer(restoredFor.value)
+    return request ? `上次的内容是为“${nameOf(request)}”填写的` : '上次的内容可能已经保存，请在异常列表中核对'
   })
 
   const latest = newest()
@@ -137,7 +138,6 @@ export function useNewReport(form: ReportForm, items: Ref<Item[]>, photos: Ref<P
   watch(
     () => values.warrantyBillId,
     (request) => {
-      if (!writtenFor.value || isBlank()) writtenFor.value = request
       draft.adoptSite(request)
       // Clears the old mine's data before the new one has loaded.
       showCustomer()
@@ -146,5 +146,6 @@ export function useNewReport(form: ReportForm, items: Ref<Item[]>, photos: Ref<P
     { flush: 'sync' },
   )
 
-  return reactive({ requests, strayNote, discard, refused: draft.refused, customerState, askCustomer, put, endDraft })
+  const { refused } = draft
+  return reactive({ requests, stray, keep, discard, refused, customerState, askCustomer, put, endDraft })
 }

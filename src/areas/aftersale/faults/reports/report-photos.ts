@@ -1,15 +1,16 @@
-import { computed, reactive, type Ref, ref, watch } from 'vue'
-import { usePhotoUpload } from '@/core/attachments'
-import { type Fields, made, main } from '@/core/backends'
-import type { Photo } from '@/phone/camera/pictures'
+import { computed, reactive, ref } from 'vue'
+import { main } from '@/core/backends'
 import { confirm, toast } from '@/phone/dialogs'
-import { unlessThere } from '@/ui/records/record'
-import { usePhotos } from '../stored'
+import { unlessThere, useRecord } from '@/ui/records/record'
+import { readPhotos } from '../stored'
 
-/** The stored photos of a report, and the upload of its new ones; `eid` returns its id once it is saved. */
-export function useReportPhotos(photos: Ref<Photo[]>, eid: () => string | undefined) {
-  const isNew = !eid()
-  const list = usePhotos(() => (eid() ? { eid: eid() } : undefined))
+/** The stored photos of a report, which can be deleted. */
+export function useStoredPhotos(eid: unknown) {
+  const list = useRecord(
+    () => readPhotos({ eid }),
+    ({ beans = [] }) => beans,
+    { fixed: true },
+  )
   const deleted = ref<string[]>([])
   const stored = computed(() => list.record?.filter(({ fileName }) => !deleted.value.includes(fileName)) ?? [])
 
@@ -25,38 +26,5 @@ export function useReportPhotos(photos: Ref<Photo[]>, eid: () => string | undefi
     deleted.value.push(fileName)
     toast('删除成功~')
   }
-
-  /** Photos whose answer was lost: they have arrived if the report has `total` photos now. */
-  let uncertain: { pictures: string[]; total: number } | undefined
-  watch(
-    stored,
-    ({ length }) => {
-      if (!uncertain || length < uncertain.total) return
-      const { pictures } = uncertain
-      uncertain = undefined
-      photos.value = photos.value.filter(({ picture }) => !pictures.includes(picture))
-    },
-    { flush: 'sync' },
-  )
-  const { saveRecord, upload } = usePhotoUpload(() => photos.value)
-  return reactive({
-    list,
-    stored,
-    deleted,
-    discard,
-    saveRecord,
-    async upload(fields: Fields) {
-      if (uncertain) await list.reload()
-      if (!photos.value.length) return true
-      const pictures = photos.value.map(({ picture }) => picture)
-      const total = list.known || (isNew && !uncertain) ? stored.value.length + pictures.length : Infinity
-      const arrived = await upload('app/ExceptionInfo/doUpload', fields, '上传失败~', async () => {
-        uncertain = { pictures, total }
-        await list.reload()
-        return photos.value.length ? undefined : made
-      })
-      if (arrived) photos.value = []
-      return arrived
-    },
-  })
+  return reactive({ list, stored, deleted, discard })
 }

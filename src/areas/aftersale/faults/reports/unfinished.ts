@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { made, main, type Reply } from '@/core/backends'
+import { made, main } from '@/core/backends'
 import { sameText } from '@/core/values'
 import { store } from '@/phone/store'
 import type { Values } from '@/ui/fields/form'
@@ -17,21 +17,24 @@ function stored() {
   return store.read<Record<string, number>>(key, Object.keys) ?? {}
 }
 
-/** How many photos the unfinished save of a request's report was to send; undefined if its last save has ended. */
-export const unsentPhotos = (request: string): number | undefined => stored()[request]
-/** To be called before a report is saved, and without `photos` when all has arrived. */
-export function noteSave(request: string, photos?: number) {
-  store.write(key, { ...stored(), [request]: photos })
+/** A warning if the report on this repair request may have fewer photos than it should, of which it `has` some. */
+export const missingPhotos = (request: string, has = 0) => ((stored()[request] ?? 0) > has ? '照片可能没有上传' : '')
+/** To be called before photos are sent, with the number that the report then has; without it when they have arrived. */
+export function expectPhotos(request: string, total?: number) {
+  store.write(key, { ...stored(), [request]: total })
   changes.value++
 }
 
-/** Looks for a new report whose answer was lost in the engineer's list; `unclear` if it may be on the next page. */
-export async function findReport(report: Values<ReportEntries>): Promise<Reply | 'unclear' | undefined> {
-  const fields = { limit: 10, pageNumber: 1, fuzzyQuery: report.customerName }
+/**
+ * After a lost answer, looks in the engineer's list for a report that is saved (`U`) or submitted (`M`); `unclear` if it
+ * may be on the next page.
+ */
+export async function findReport({ customerName, warrantyBillId }: Values<ReportEntries>, state: 'U' | 'M') {
+  const fields = { limit: 100, pageNumber: 1, fuzzyQuery: customerName }
   const reply = await main.read<ReportRow>('app/ExceptionInfo/getList', fields)
-  if (!reply.ok) return { ...reply, lost: true } as Reply
+  if (!reply.ok) return { ...reply, bean: undefined, lost: true }
   const rows = reply.beans ?? []
-  const found = rows.find((row) => row.AUD_STATUS === 'U' && sameText(row.WARRANTY_BILL_ID, report.warrantyBillId))
+  const found = rows.find((row) => row.AUD_STATUS === state && sameText(row.WARRANTY_BILL_ID, warrantyBillId))
   if (found) return { ...made, bean: { eid: found.EID, transNo: found.transNo } }
-  return rows.length < fields.limit ? undefined : 'unclear'
+  return rows.length < fields.limit ? undefined : ('unclear' as const)
 }
