@@ -384,6 +384,19 @@ test('what was chosen can be removed again, unless the field is required or fill
   expect(form.toSend()).toEqual({ found: '', maker: '', due: stored.due, checked: stored.checked })
 })
 
+test('a label breaks before its remark in brackets, not inside', async () => {
+  await startApp({ page: () => h(TextField as any, { label: '公路运输(吨/单价)' }) })
+  await expect.element(page.getByText('公路运输')).toBeVisible()
+  const label = page.getByText('公路运输').element()
+  const range = document.createRange()
+  const text = label.firstChild as Text
+  range.selectNodeContents(text)
+  label.parentElement!.style.width = `${range.getBoundingClientRect().width - 3}px`
+  expect(range.getClientRects()).toHaveLength(2)
+  range.setStart(text, text.data.indexOf('('))
+  expect(range.getClientRects()).toHaveLength(1)
+})
+
 test('every one of hundreds of choices is reached by scrolling, though few are drawn at first', async () => {
   const bed = ref('')
   const choices = Array.from({ length: 300 }, (_, at) => ({ text: `${at + 1}号床`, value: String(at + 1) }))
