@@ -10,6 +10,8 @@ import ChoiceField from '@/ui/fields/ChoiceField.vue'
 import { useChoices } from '@/ui/fields/choices'
 import DateField from '@/ui/fields/DateField.vue'
 import FilterSheet from '@/ui/fields/FilterSheet.vue'
+import { useForm } from '@/ui/fields/form'
+import FormFields from '@/ui/fields/FormFields.vue'
 import QueryFields from '@/ui/fields/QueryFields.vue'
 import { TextField } from '@/ui/fields/text-field'
 import ListCard from '@/ui/lists/ListCard.vue'
@@ -355,6 +357,44 @@ test('a time to the minute is read and written in any notation', async () => {
   // An invalid date from text recognition is shown as it would be sent.
   value.value = '2O26年03月05日'
   await expect.element(page.getByLabelText('时间')).toHaveValue('2O26年03月05日')
+})
+
+test('what was chosen can be removed again, unless the field is required or filled by the form', async () => {
+  const search = { title: '选择厂家', columns: [], load: () => Promise.resolve({ ok: true } as Reply) }
+  const stored = {
+    found: '2026-03-05',
+    maker: '7',
+    makerName: '泰和液压件厂',
+    due: '2026-03-06',
+    checked: '2026-03-07',
+  }
+  const form = useForm(
+    [
+      { name: 'found', label: '成立时间：', kind: 'date' },
+      { name: 'maker', shows: 'makerName', label: '厂家：', search, fills: { maker: 'code', makerName: 'name' } },
+      { name: 'due', label: '交货日期：', kind: 'date', start: '2026-03-01' },
+      { name: 'checked', label: '确认时间：', kind: 'date', missing: '确认时间不能为空' },
+    ],
+    stored,
+  )
+  await startApp({ page: () => h(FormFields, { form }) })
+  await button('清除成立时间').click()
+  await button('清除厂家').click()
+  await expect.element(page.getByRole('button', { name: /清除/ })).not.toBeInTheDocument()
+  expect(form.toSend()).toEqual({ found: '', maker: '', due: stored.due, checked: stored.checked })
+})
+
+test('a label breaks before its remark in brackets, not inside', async () => {
+  await startApp({ page: () => h(TextField as any, { label: '公路运输(吨/单价)' }) })
+  await expect.element(page.getByText('公路运输')).toBeVisible()
+  const label = page.getByText('公路运输').element()
+  const range = document.createRange()
+  const text = label.firstChild as Text
+  range.selectNodeContents(text)
+  label.parentElement!.style.width = `${range.getBoundingClientRect().width - 3}px`
+  expect(range.getClientRects()).toHaveLength(2)
+  range.setStart(text, text.data.indexOf('('))
+  expect(range.getClientRects()).toHaveLength(1)
 })
 
 test('every one of hundreds of choices is reached by scrolling, though few are drawn at first', async () => {

@@ -197,20 +197,32 @@ test('a very long table is shown before all of it is read, and still has room fo
   expect(linesIn(page.getByText('123456789012.00').first().element())).toBe(1)
 })
 
-test('a wide table fades out at each side on which it goes on', async () => {
+test('a wide table fades out at each side on which it goes on, beside the columns that are whole', async () => {
   const columns = Array.from({ length: 12 }, (): Column => ({ title: '金额', value: () => '12345.00' }))
   const frame = show(() => ({ columns, rows: [{}] }))
   const box = (element: Element) => element.getBoundingClientRect()
-  const isFaded = () => {
+  function fades() {
     const shades = [...frame.querySelectorAll('.table-shade')].map(box)
-    const first = box(frame.querySelector('.pinned')!).right
-    return [shades.some(({ left }) => Math.abs(left - first) < 1), shades.some(({ right }) => right === innerWidth)]
+    const first = box(frame.querySelector('td.pinned')!).right
+    const whole = [...frame.querySelectorAll('td:not(.pinned)')]
+      .map(box)
+      .filter(({ left, right }) => left >= first && right <= innerWidth)
+    // The padding of a cell may be faded.
+    const covered = whole.filter((cell) => shades.some((one) => one.left < cell.right - 9 && one.right > cell.left + 9))
+    const isAt = [
+      shades.some(({ left }) => Math.abs(left - first) < 1),
+      shades.some(({ right }) => right === innerWidth),
+    ]
+    return [...isAt, covered.length]
   }
-  await expect.poll(isFaded).toEqual([false, true])
-  frame.scrollLeft = 100
-  await expect.poll(isFaded).toEqual([true, true])
+  await expect.poll(fades).toEqual([false, true, 0])
+  for (let place = 90; place < 190; place += 9) {
+    frame.scrollLeft = place
+    await drawn()
+    expect(fades()).toEqual([true, true, 0])
+  }
   frame.scrollLeft = frame.scrollWidth
-  await expect.poll(isFaded).toEqual([true, false])
+  await expect.poll(fades).toEqual([true, false, 0])
 })
 
 test('long texts are wrapped if their column is then in view as a whole', async () => {

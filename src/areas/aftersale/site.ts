@@ -29,7 +29,7 @@ const date = (name: keyof Site, label: string): SiteField => ({
   name,
   label,
   kind: 'date',
-  props: { min: '1990-01-01', clearable: true },
+  props: { min: '1990-01-01' },
 })
 function roundConcentration(values: Values<Site>) {
   const typed = values.emulsionConcentration.replaceAll('%', '').trim()

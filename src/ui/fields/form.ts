@@ -30,7 +30,7 @@ export interface FormField<T extends Row = Row> {
   fills?: { [name in keyof NoInfer<T> & string]?: string }
   /** Another value that is shown instead, such as the name for a code; it is not sent. */
   shows?: keyof T & string
-  /** The value on a new record. */
+  /** The value on a new record. A date or search with one has no button ×, which removes what was chosen. */
   start?: string | (() => string)
   /** The message if the field is empty. It makes the field required. */
   missing?: string

@@ -10,9 +10,12 @@ const widthOf = (text: string) => Math.ceil([...text].reduce((sum, sign) => sum 
 
 /** A label and its remark in brackets, such as 中标服务费用(单价). */
 const partsOf = (label: unknown) => String(label ?? '').split(/(?<=.)(?=[(（])/)
+/** The same as they are drawn: word joiners keep a remark such as (吨/单价) on one line. */
+const drawn = (label: unknown) =>
+  partsOf(label).map((part) => (/^[(（]/.test(part) ? part.replaceAll('/', '/\u2060') : part))
 /** The text of a label, which may break before the remark: Safari would not do it by itself. */
 export const LabelText: FunctionalComponent<{ text: unknown }> = ({ text }) =>
-  partsOf(text).flatMap((part, at) => (at ? [h('wbr'), part] : [part]))
+  drawn(text).flatMap((part, at) => (at ? [h('wbr'), part] : [part]))
 LabelText.props = ['text']
 
 /**
@@ -86,7 +89,7 @@ export const TextField = {
         return zero.value || (props.placeholder ?? (isTyped ? `请输入${nameOf(props.label)}` : undefined))
       }),
       // Vant takes only text here, so a zero-width space allows the line break.
-      label: computed(() => props.label && partsOf(props.label).join('\u200b')),
+      label: computed(() => props.label && drawn(props.label).join('\u200b')),
       labelClass: computed(() =>
         props.labelAlign === 'top' ? props.labelClass : [props.labelClass, labelClass(props.label)],
       ),

@@ -57,7 +57,7 @@ const fieldsOf = (cards: boolean, stored?: Partial<Contract>): FormField<Contrac
       : { label: '客户：', props: { take: 'confirm', required: true } }),
   },
   { name: 'customerName', label: '客户名称：', kind: 'fixed' },
-  { name: 'signDate', label: '签约日期：', kind: 'date' },
+  { name: 'signDate', label: '签约日期：', kind: 'date', props: { required: true } },
   { name: 'signAddr', label: '签约地点：', kind: 'wrapping', start: seller.place },
   // In the table's editors, the freight can also be a text.
   { name: 'transFee', label: '运输费用：', kind: cards ? 'number' : undefined },

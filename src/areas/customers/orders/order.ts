@@ -16,7 +16,7 @@ export const fields: FormField<Order>[] = [
   },
   { name: 'detailType', label: '明细类型：' },
   { name: 'orderAmount', label: '订单金额：', kind: 'number', unit: '元' },
-  { name: 'deliveryDate', label: '交货日期：', kind: 'date', props: { clearable: true } },
+  { name: 'deliveryDate', label: '交货日期：', kind: 'date' },
   {
     name: 'emergency',
     label: '紧急程度：',
@@ -29,7 +29,7 @@ export const fields: FormField<Order>[] = [
   { name: 'reveiver', label: '收货人：', heading: '收货' },
   { name: 'reveiverPhone', label: '收货电话：', kind: 'phone' },
   { name: 'reveiverAddr', label: '收货地址：' },
-  { name: 'reveiverDate', label: '收货日期：', kind: 'date', props: { clearable: true } },
+  { name: 'reveiverDate', label: '收货日期：', kind: 'date' },
   { name: 'unconfirmCause', label: '未确认原因：', kind: 'long', heading: '其他' },
   { name: 'remark', label: '备注：', kind: 'long' },
 ]

@@ -42,7 +42,7 @@ const text = <T extends Row>(title: string, value: Column<T>['value'], more?: Pa
   value,
   ...more,
 })
-const figure = <T extends Row>(title: string, value: Column<T>['value']): Column<T> => ({
+const figure = <T extends Row>(title: Column['title'], value: Column<T>['value']): Column<T> => ({
   title,
   value,
   align: 'right',
@@ -129,8 +129,8 @@ export const reports = {
         figure(`入库数量(${numeral})`, `zqqty${at + 1}`),
       ]),
       figure('入库合计', 'qtyAll'),
-      figure('规定时间内到货量', 'qty1'),
-      figure('规定时间内未到货量', 'qty2'),
+      figure(['规定时间内', '到货量'], 'qty1'),
+      figure(['规定时间内', '未到货量'], 'qty2'),
       figure('按期履约率', 'qty1Rate'),
       figure('超期履约率', 'qty2Rate'),
       figure('最终履约率', 'qtyRate'),
@@ -232,7 +232,7 @@ export const reports = {
       text('供应商名称', 'SUPPLY_NAME', { pin: true }),
       figure('到货未挂账数量', 'QTY_GET'),
       figure('到货未挂账金额', 'GET_MONEY'),
-      figure('未执行采购合同数量', 'CONT_QTY'),
+      figure(['未执行采购', '合同数量'], 'CONT_QTY'),
       figure('未执行合同金额', 'CONT_MONEY'),
       figure('财务预付款', 'YF_MONEY'),
       figure('应付金额', 'yfje'),

@@ -46,5 +46,5 @@ export const saved: Record<Mode, string> = { add: '添加成功', edit: '编辑�
 /** With an empty page number, the server returns the whole list. */
 export const unpaged = { pageNumber: '', limit: '' }
 /** Date wheels start ten years back by default; mines and their devices are older. */
-export const longAgo = { min: '1900-01-01', clearable: true }
+export const longAgo = { min: '1900-01-01' }
 export const shortTitle = (name: unknown) => `${toText(name).slice(0, 14)}...`

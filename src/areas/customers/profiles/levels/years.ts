@@ -6,12 +6,7 @@ import type { Production } from '../records'
 import { type Level, longAgo, unpaged } from './level'
 
 const fields: FormField<Production>[] = [
-  {
-    name: 'year',
-    label: '年份：',
-    kind: 'date',
-    props: { kind: 'year', ...longAgo, clearable: false, required: true },
-  },
+  { name: 'year', label: '年份：', kind: 'date', props: { kind: 'year', ...longAgo, required: true } },
   { name: 'cl', label: '产量：', kind: 'number', unit: '万吨' },
   { name: 'cz', label: '产值：', kind: 'number', unit: '万元' },
   // A loss needs the minus, which the keys for figures may lack.
