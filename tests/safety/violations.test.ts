@@ -5,7 +5,7 @@ import type { Company } from '../../sandbox/company'
 import { net, nextFiles, screen, startApp } from '../app'
 import { photo } from '../camera'
 import { placeOf, tap } from '../finger'
-import { agree, away, button, card, field, loseAnswer, refuse, sent, shows, tab, toasted } from '../hands'
+import { agree, answer, away, button, card, field, loseAnswer, refuse, sent, shows, tab, toasted } from '../hands'
 import { addPhotos, choose, left, pickField, pictures, tapIn } from './steps'
 
 /** The photos on the page, each as a short fingerprint. */
@@ -173,6 +173,9 @@ test('an exposure that is decided leaves the board at once, also on a slow netwo
   await expect.element(decide).toBeVisible()
   net.answer = (request) => (request.url.includes('getIllegalMsgByState') ? new Promise(() => {}) : undefined)
   await decide.click()
+  await answer('GB-1108', '否')
+  await decide.click()
+  await answer('GB-1108', '是')
   await expect.element(card('GB-1108')).not.toBeInTheDocument()
   await expect.element(card('ZJ-0421')).toBeVisible()
 })
