@@ -45,6 +45,35 @@ test.each([
 })
 
 test.each([
+  ['the same row', [0], '甲', true],
+  ['the same row in other words', [0], '乙', true],
+  ['another row', [1], '甲', false],
+  ['rows of which it is one', [0, 1], '甲', true],
+])('after a lost answer for one row of a list, the user is asked about %s', async (_, rows, text, asks) => {
+  const List = defineComponent(() => {
+    const pages = usePaging<Row>((page) => main.read('x/list', page))
+    const send = (ids: unknown) => main.change('x/confirm', { ids, typed })
+    async function sendAll() {
+      pages.tap(...pages.rows)
+      await send('all')
+    }
+    const line = { default: ({ row }: { row: Row }) => h('button', { onClick: () => send(row.id) }, `确认${row.id}`) }
+    return () =>
+      h(Page, { title: '清单' }, () => [h(PagedList<Row>, { pages }, line), h('button', { onClick: sendAll }, '全部')])
+  })
+  const list = () => ok({ beans: [{ id: 0 }, { id: 1 }] })
+  await startApp({ page: () => h(List), answer: ({ url }) => (url.includes('x/list') ? list() : Response.error()) })
+  typed = '甲'
+  await button('确认0').click()
+  await toasted('网络连接失败')
+  typed = text
+  net.answer = ({ url }) => (url.includes('x/list') ? list() : ok())
+  await button(rows.length > 1 ? '全部' : `确认${rows[0]}`).click()
+  if (asks) await refuse('没有收到答复')
+  await expect.poll(() => count('x/confirm')).toBe(asks ? 1 : 2)
+})
+
+test.each([
   ['first', 'x/insert', true],
   ['second', 'x/lines', true],
   ['last', 'none', false],

@@ -147,6 +147,7 @@ test('a coal group is deleted from the device up', async () => {
   async function remove(name: string) {
     await tick(name)
     await button('删除').click()
+    await agree(name)
     await expect.element(row(name)).not.toBeInTheDocument()
   }
   for (const name of ['掩护式支架', '3105面', '榆林东煤矿']) {
@@ -254,6 +255,7 @@ test('a reload after a change on another page leaves texts alone that are typed,
   await row('综采面').first().getByRole('button', { name: '查看设备' }).click()
   await tick('采煤机')
   await button('删除').click()
+  await agree('采煤机')
   await toasted('删除成功')
   await button('返回').click()
   await expect.poll(() => sent('customerRecordSubwf/getList')).toHaveLength(2)

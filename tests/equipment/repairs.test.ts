@@ -152,6 +152,7 @@ test('an order opened by a push is taken; a revoked one leaves no page behind', 
   await button('接单').click()
   await expect.poll(offered).toEqual(['撤销', '延期', '完成'])
   await button('撤销').click()
+  await agree('确定撤销吗')
   await expect.element(screen().getByRole('tab', { name: '待处理' })).toBeVisible()
   expect(windows.map(({ path }) => path)).toEqual([at('repair/repair'), at('repair/repairlist')])
   expect(equipment(company).repairs).not.toContain(order)
@@ -167,6 +168,7 @@ test.each([
   openWindow(at(list))
   await card('报错了设备').click()
   await button('撤销').click()
+  await agree('报错了设备')
   const paths = ['repair/repair', ...beneath, 'repair/repairlist'].map(at)
   await expect.poll(() => windows.map(({ path }) => path)).toEqual(paths)
   const shown = () => screen().getByRole('main').element().textContent

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { openWindow } from '@/phone/windows'
 import { net, screen } from '../app'
 import { hold } from '../finger'
 import {
@@ -135,16 +136,17 @@ test('a loan stays within the limit, and its payee depends on the payment type',
   })
 })
 
+async function enter(amount: string) {
+  await field('借款金额：').fill(amount)
+  await choose('结算方式：', '转账')
+  await choose('付款类型：', '付给给借款人')
+  await expect.element(field('开户市：')).not.toHaveValue('')
+}
+
 test('after a lost answer, only the borrower says whether the loan is sent again', async () => {
   const company = await openPage({ page: 'service/jiekuan', now })
   const left = async () =>
     (await ask(company, '10001', 'personloan/getCanLoanMoney', { empNo: '10001' })).bean.count as number
-  const enter = async (amount: string) => {
-    await field('借款金额：').fill(amount)
-    await choose('结算方式：', '转账')
-    await choose('付款类型：', '付给给借款人')
-    await expect.element(field('开户市：')).not.toHaveValue('')
-  }
   await enter('100')
   const arrived = loseNext('insertPersonLoan', company)
   await button('提交').click()
@@ -168,6 +170,37 @@ test('after a lost answer, only the borrower says whether the loan is sent again
   await agree('没有收到答复')
   await agree('个人借款提交成功')
   expect(await left()).toBe(59_400)
+})
+
+test('a loan whose answer was lost is asked about when it is typed anew in other words, but no other one', async () => {
+  await openPage({ page: 'service/jiekuan', now, answer: lose('insertPersonLoan') })
+  await enter('100')
+  await button('提交').click()
+  await toasted('网络连接失败，请重新尝试一下')
+  net.answer = undefined
+
+  async function applyAnew(page = 'service/jiekuan') {
+    openWindow(page)
+    await enter('100')
+    if (page === 'service/jiekuan') return field('借款用途：').fill('差旅')
+    await field('客户名(合同)：').fill('松树湾煤矿')
+    await field('招议标时间：').click()
+    await button('确认').click()
+  }
+  await button('返回').click()
+  await applyAnew()
+  await button('提交').click()
+  await refuse('提交的“个人借款申请”没有收到答复')
+  await button('返回').click()
+  await applyAnew('service/jiekuan1')
+  await refused('个人借款提交成功')
+  await applyAnew()
+  await button('提交').click()
+  await agree('没有收到答复')
+  await agree('个人借款提交成功')
+  await applyAnew()
+  await refused('个人借款提交成功')
+  expect(sent('insertPersonLoan')).toHaveLength(4)
 })
 
 test('without bank data the user is told, and what he has typed stays', async () => {

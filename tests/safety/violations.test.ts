@@ -1,11 +1,26 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { storedPhotos } from '@/phone/camera/pictures'
+import { openWindow } from '@/phone/windows'
 import type { Company } from '../../sandbox/company'
 import { net, nextFiles, screen, startApp } from '../app'
 import { photo } from '../camera'
 import { placeOf, tap } from '../finger'
-import { agree, away, button, card, field, loseAnswer, refuse, sent, shows, tab, toasted } from '../hands'
+import {
+  agree,
+  answer,
+  away,
+  button,
+  card,
+  field,
+  leave,
+  loseAnswer,
+  refuse,
+  sent,
+  shows,
+  tab,
+  toasted,
+} from '../hands'
 import { addPhotos, choose, left, pickField, pictures, tapIn } from './steps'
 
 /** The photos on the page, each as a short fingerprint. */
@@ -165,6 +180,18 @@ test('a problem whose answer was lost is recorded a second time only when the of
   await refuse('可能已经成功')
   expect(await recorded()).toBe(before + 1)
   await expect.element(field('问题描述')).toHaveValue('未戴安全帽')
+
+  // Typed anew in other words; a problem elsewhere is another one.
+  await leave('离开后需要重新添加照片')
+  openWindow('service/aqhb/illegal_input')
+  await field('资产编号').fill('DK-9003')
+  await field('问题描述').fill('没有戴安全帽')
+  await addPhotos('red')
+  await button('提交不处理').click()
+  await refuse('可能已经成功')
+  await field('资产编号').fill('DK-9004')
+  await button('提交不处理').click()
+  await expect.poll(() => sent('aqhb/wzinsert')).toHaveLength(2)
 })
 
 test('an exposure that is decided leaves the board at once, also on a slow network', async () => {
@@ -173,6 +200,9 @@ test('an exposure that is decided leaves the board at once, also on a slow netwo
   await expect.element(decide).toBeVisible()
   net.answer = (request) => (request.url.includes('getIllegalMsgByState') ? new Promise(() => {}) : undefined)
   await decide.click()
+  await answer('GB-1108', '否')
+  await decide.click()
+  await answer('GB-1108', '是')
   await expect.element(card('GB-1108')).not.toBeInTheDocument()
   await expect.element(card('ZJ-0421')).toBeVisible()
 })

@@ -20,6 +20,8 @@ interface Identity {
    * another record on the same page (see `startRecord`), has nothing to do with it.
    */
   page?: string
+  /** The rows of a list that the user has tapped for it: other rows have nothing to do with it. */
+  rows?: number[]
 }
 interface LostChange extends Identity {
   name: string
@@ -56,6 +58,9 @@ let opened = 0
  */
 export const startRecord = (window: PhoneWindow, record: object = { opened: ++opened }) =>
   void records.set(window.key, contentOf(record))
+/** What the user has tapped last in a list, and when (see `Action.since`). */
+let tapped: { rows: object[]; since: number } | undefined
+export const noteRows = (rows: object[]) => void (tapped = { rows, since: lastAction().since })
 const pageKey = ({ key }: PhoneWindow) => ` ${run} ${key} ${records.get(key)}`
 export const identify = (
   action: string,
@@ -67,9 +72,12 @@ export const identify = (
   single,
   content: `${action} ${contentOf(fields)}`,
   page: window && (single ? '' : action) + pageKey(window),
+  rows: tapped?.since === lastAction().since ? tapped.rows.map(contentOf) : [],
 })
+const shareRows = ({ rows: a = [] }: Identity, { rows: b = [] }: Identity) =>
+  !a.length || !b.length || a.some((row) => b.includes(row))
 function isSame(a: Identity, b: Identity) {
-  const onePage = !!a.page && a.page === b.page
+  const onePage = !!a.page && a.page === b.page && shareRows(a, b)
   if (a.about || b.about) return a.about === b.about || (!!a.single && onePage)
   return a.content === b.content || onePage
 }

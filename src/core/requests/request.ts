@@ -40,7 +40,7 @@ export interface Options {
   single?: boolean
   /**
    * Sending the change twice has the same effect as sending it once: then nobody is asked. By default true for actions
-   * that are called `update`, `edit` or `delete`.
+   * whose names start with `update`, `edit` or `del`.
    */
   idempotent?: boolean
   /**

@@ -1,6 +1,7 @@
 import { reactive, ref, shallowRef, watch } from 'vue'
 import type { Reply, Row } from '@/core/backends'
 import { useFreshness } from '@/core/requests/freshness'
+import { noteRows } from '@/core/requests/lost-changes'
 import { sentLength } from '@/core/requests/replies'
 import type { Manner } from '@/phone/owner'
 import { lastAction } from '@/phone/screen/action'
@@ -206,6 +207,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
   /** To be called with the rows that a tap concerns: after a lost answer they show whether it has counted. */
   function tap(...those: T[]) {
     tapped = { rows: those, below: rows.value[rows.value.indexOf(those.at(-1)!) + 1], since: lastAction().since }
+    noteRows(those as object[])
   }
 
   return reactive({ rows, state, known, reply, answer, outdated, next, query, restart, refresh, tap })

@@ -97,14 +97,15 @@ test('the applicant is told when approvers will read another contractor than he 
   await visit(undefined, '10005', 'highrisk-inter')
   await agree(duties)
   const told = async (is: boolean) => {
-    const note = screen().getByText('审批人看到的施工方与所选的不同')
+    const note = screen().getByText('审批人看到的施工方可能与实际不符')
     await (is ? expect.element(note).toBeVisible() : expect.element(note).not.toBeInTheDocument())
   }
   await radio('第三方', '施工方').click()
-  await choose('施工方', '顺通起重工程队')
   await told(false)
   await radio('第三方', '监护人').click()
   await textField('其他').fill('天工安装队')
+  await told(true)
+  await choose('施工方', '顺通起重工程队')
   await told(true)
   await choose('监护方', '宏达建筑安装公司')
   await told(false)

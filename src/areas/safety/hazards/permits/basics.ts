@@ -57,7 +57,7 @@ export function useBasics(earlier: boolean) {
     const { guardianSide, workerSide, workerParty } = form
     if (!guardianSide || !workerSide) return false
     if (guardianSide !== workerSide) return true
-    return workerSide === outside && !!workerParty && guardian().partyTheThirdDeptName !== workerParty
+    return workerSide === outside && guardian().partyTheThirdDeptName !== workerParty
   }
   /** What is still missing for the whole application. */
   function missing() {
