@@ -302,7 +302,7 @@ test('a colleague who has received the same line is neither overwritten nor take
   await quantity.fill('4')
   await book(company, '6602.1.缺3件')
   await button('接收').click()
-  await agree('需要重新填写：前连杆 ZY12000-3')
+  await agree('以下填写已失效：前连杆 ZY12000-3')
   await expect.element(quantity).toHaveValue('1')
 
   await quantity.fill('4')
@@ -362,7 +362,7 @@ test('a server that numbers its rows drops no entry but that of the row which a 
   await page.getByPlaceholder('接收说明').nth(2).fill('已验')
   await ask(company, '10004', 'workorder/updateWorkOrderInfo', { flag: 'receive', idqtys: 'HB260100.2.' })
   away(12)
-  await agree('需要重新填写：液压支架顶梁 ZY120-10')
+  await agree('以下填写已失效：液压支架顶梁 ZY120-10')
   await expect.element(page.getByRole('checkbox').nth(1)).toBeChecked()
   await expect.element(page.getByPlaceholder('接收说明').nth(1)).toHaveValue('已验')
   await button('接收').click()

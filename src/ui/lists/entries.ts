@@ -1,7 +1,7 @@
 import { reactive, watch } from 'vue'
 import { made } from '@/core/backends'
 import { askToLook } from '@/core/requests/freshness'
-import { startWaiting } from '@/phone/waiting'
+import { startWaiting, waits } from '@/phone/waiting'
 import { useWindow } from '@/phone/windows'
 import { contentOf, type Paging } from './paging'
 
@@ -65,15 +65,15 @@ export function useRowEntries<T, E extends Ticked>(
       const isGone = (row: T, at: number) =>
         !now.has(key(row)) && (pages.state === 'done' || at < last || sent.has(key(row)))
       const dropped = [...changed, ...(answer === earlier ? before.filter(isGone) : [])]
-      // What has become of those that were sent is told by the save.
-      const lost = dropped.filter((row) => changes.delete(key(row)) && !sent.has(key(row)))
+      // While he waits for a save, it tells what has become of the rows that were sent.
+      const lost = dropped.filter((row) => changes.delete(key(row)) && !(waits.length && sent.has(key(row))))
       if (lost.length) tellChange(lost)
     },
   )
-  /** `lost` are the rows that he has to fill in again. */
+  /** `lost` are the rows whose entries have gone. */
   function tellChange(lost: T[] = []) {
-    const again = lost.length ? `\n需要重新填写：${lost.map(name).join('、')}` : ''
-    askToLook(`列表已有变化，请核对后再提交${again}`)
+    const names = lost.length ? `\n以下填写已失效：${lost.map(name).join('、')}` : ''
+    askToLook(`列表已有变化，请核对后再提交${names}`)
   }
 
   /** The rows on show that have entries. */
@@ -103,11 +103,12 @@ export function useRowEntries<T, E extends Ticked>(
     return async () => {
       for (const one of entered.keys()) sent.add(one)
       if (!isStored) return 'unclear'
+      const filled = rows.filter((row) => changes.has(key(row)))
       await pages.refresh()
       if (pages.state === 'failed') return 'unclear'
       const found = pages.rows.filter((row) => entered.has(key(row)) && isStored(row, entered.get(key(row))!))
       if (found.length === rows.length) return made
-      const lost = rows.filter((row) => !changes.has(key(row)))
+      const lost = filled.filter((row) => !changes.has(key(row)))
       if (lost.length) tellChange(lost)
       return 'unclear'
     }
