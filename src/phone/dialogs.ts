@@ -47,9 +47,22 @@ export async function closeDialogs() {
   ;(await controls()).closeAll()
 }
 
+let correction: string | undefined
+/** Says this instead of what the page is about to say, as a toast or an alert; if it says nothing, as a toast. */
+export function correct(text: string) {
+  correction = text
+  setTimeout(() => toast(correction))
+}
+function corrected(text: unknown) {
+  const said = correction ?? text
+  correction = undefined
+  return said
+}
+
 let toasted: unknown
 export function toast(text: unknown, { long = false } = {}) {
   if (!text) return
+  text = corrected(text)
   toasted = text
   void controls().then((c) => c.toast(String(text), long))
 }
@@ -70,7 +83,7 @@ export async function alert(text: unknown, { title = '提示', button = '确定'
       })
     newestAlert = { title, over, texts, dismissed }
   }
-  newestAlert.texts.add(String(text ?? ''))
+  newestAlert.texts.add(String(corrected(text) ?? ''))
   return newestAlert.dismissed
 }
 

@@ -7,8 +7,22 @@ import { customerProfiles } from '../../sandbox/customers/profiles/records'
 import { orderBook } from '../../sandbox/customers/orders/records'
 import { outbox } from '../../sandbox/mail/outbox'
 import { quotations } from '../../sandbox/shared/quotation-lines'
-import { net, screen } from '../app'
-import { agree, button, card, field, loseNext, openPage, refuse, row, tab, take, tick, toasted } from '../hands'
+import { messages, net, screen } from '../app'
+import {
+  agree,
+  button,
+  card,
+  field,
+  loseAnswer,
+  loseNext,
+  openPage,
+  refuse,
+  row,
+  tab,
+  take,
+  tick,
+  toasted,
+} from '../hands'
 
 // For one page of each kind: the sandbox carries out a change, its answer is lost, and the user taps the same button
 // again, and then 返回. The change was made once, and the list shows it.
@@ -230,9 +244,11 @@ test.each(Object.entries(cases))('%s once, though the answer is lost', async (_,
   loseNext(one.loses, company)
   await button(one.tap).click()
   await one.confirms?.()
-  await toasted(one.counts ? '刚才的操作可能已生效' : '网络连接失败')
+  if (one.updated) {
+    await agree('没有收到答复，列表已更新')
+    expect([...messages]).toEqual([])
+  } else await toasted(one.counts ? '刚才的操作可能已生效' : '网络连接失败')
   await quiet()
-  if (one.updated) await agree('列表已更新')
   if (one.again === 'no button') await expect.poll(() => button(one.tap).query()?.checkVisibility()).toBeFalsy()
   else await button(one.tap).click()
   if (one.again === 'no row') await toasted('请选择')
@@ -249,3 +265,21 @@ test.each(Object.entries(cases))('%s once, though the answer is lost', async (_,
   if (hidden) await expect.element(screen().getByText(hidden)).not.toBeInTheDocument()
   expect(one.count(company)).toBe(1)
 })
+
+test.for(['contract-query', 'price_head-query', 'transport_head-query'])(
+  'a line that was deleted without an answer is reported as deleted: %s',
+  async (list) => {
+    const company = await openPage({ page: `service/${list}` })
+    await screen().getByRole('article').nth(1).getByRole('button').click()
+    await tab('物料信息')
+    const lines = screen().getByText('物料信息:')
+    await lines.first().click()
+    const { length } = lines.elements()
+    net.answer = loseAnswer(company, 'delete')
+    await button('删除').click()
+    await agree('确认删除？')
+    await expect.poll(() => lines.elements().length).toBe(length - 1)
+    await quiet()
+    expect([...messages]).toEqual(['删除成功'])
+  },
+)

@@ -16,6 +16,7 @@ import {
   refuse,
   row,
   sent,
+  sheet,
   shows,
   take,
   tick,
@@ -92,6 +93,10 @@ test('a mine is entered with a face and a device', async () => {
   // The sheet opens with the rows of the last search, to correct a wrong choice.
   await screen().getByRole('combobox').click()
   await cell('榆林东煤矿').click()
+  // Another search numbers the rows anew; the chosen one stays marked.
+  await sheet('选择煤矿').getByLabelText('煤矿名称：').fill('榆林')
+  await sheet('选择煤矿').getByRole('button', { name: '查询' }).click()
+  await expect.poll(() => document.querySelector('.picked')?.textContent).toBe('1榆林东煤矿')
   await button('确定').click()
   await screen().getByRole('radiogroup', { name: '是否存在火' }).getByRole('radio', { name: '否' }).click()
   await field('服务年限：').fill('45')

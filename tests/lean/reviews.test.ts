@@ -183,7 +183,7 @@ test('a filing is decided once, whether the request or its answer was lost', asy
   await field('删除意见').fill('重复')
   net.answer = loseAnswer(company, 'deleteBA')
   await button('删除').click()
-  await toasted('驳回成功')
+  await toasted('刚才的操作可能已生效')
   net.answer = undefined
   await titled('备案审批')
   const { beans } = await ask(company, '10020', 'myBacklog/getBAList', { limit: '50' })

@@ -186,7 +186,7 @@ test("the table deletes only drafts, and then clears the carrier's name", async 
   await tick(first)
   await button('删除').click()
   await agree('确认删除信息？')
-  await toasted('删除成功')
+  await toasted('刚才的操作可能已生效')
   await expect.element(row(first)).not.toBeInTheDocument()
   expect(sent('deleteTransportHead')).toMatchObject([{ ids: second }, { ids: first }])
   const range = { startDate: '2024-02-20', endDate: '2024-03-02' }

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { net, startApp } from '../app'
-import type { Company } from '../../sandbox/company'
-import { agree, answer, ask, button, field, lose, loseAnswer, refuse, sent, toasted } from '../hands'
+import { type Company, openCompany, type Row } from '../../sandbox/company'
+import { agree, answer, ask, away, button, field, lose, loseAnswer, refuse, sent, toasted } from '../hands'
 
 const rows = () => document.querySelectorAll('.list-row').length
 const tick = (at: number) => page.getByRole('checkbox').nth(at).click()
@@ -302,7 +302,7 @@ test('a colleague who has received the same line is neither overwritten nor take
   await quantity.fill('4')
   await book(company, '6602.1.缺3件')
   await button('接收').click()
-  await agree('列表已有变化，请核对后再提交')
+  await agree('以下填写已失效：前连杆 ZY12000-3')
   await expect.element(quantity).toHaveValue('1')
 
   await quantity.fill('4')
@@ -320,6 +320,54 @@ test('a colleague who has received the same line is neither overwritten nor take
   await quantity.fill('4')
   await button('接收').click()
   await toasted('接收成功')
+})
+
+test('a longer note goes out with the quantity that is booked; taken back, it leaves nothing to send', async () => {
+  const company = await startApp({ page: 'service/door', as: '10004' })
+  await book(company, '6602.1.缺3件,6603.0.未到')
+  await field('单据号：').fill('FH260101')
+  await button('查询').click()
+  const note = (at: number) => page.getByPlaceholder('接收说明').nth(at)
+  await note(2).fill('缺3件，周五补')
+  await note(3).fill('未到，周五补')
+  await note(1).fill('已验')
+  await note(1).fill('')
+  await button('接收').click()
+  await toasted('接收成功')
+  expect(sent('updateDoorInfo')).toMatchObject([{ idqtys: '6601.3.,6602.1.缺3件，周五补,6603.0.未到，周五补' }])
+  for (const at of [2, 3]) await expect.element(page.getByRole('checkbox').nth(at)).not.toBeChecked()
+  await note(2).fill('缺3件')
+  await expect.element(page.getByRole('checkbox').nth(2)).toBeChecked()
+  await note(2).fill('缺3件，周五补')
+  await expect.element(page.getByRole('checkbox').nth(2)).not.toBeChecked()
+  await button('返回').click()
+  await expect.element(field('单据号：')).not.toBeInTheDocument()
+})
+
+test('a server that numbers its rows drops no entry but that of the row which a colleague has received', async () => {
+  const company = await openCompany()
+  await startApp({
+    page: 'service/workorder',
+    as: '10004',
+    company,
+    async answer(request) {
+      if (!request.url.includes('getunWorkOrderList')) return
+      const reply = await (await company.fetch(request)).json()
+      reply.beans.forEach((row: Row, at: number) => (row.ORACLESTART = at + 1))
+      return Response.json(reply)
+    },
+  })
+  await tick(0)
+  await tick(2)
+  await page.getByPlaceholder('接收说明').nth(2).fill('已验')
+  await ask(company, '10004', 'workorder/updateWorkOrderInfo', { flag: 'receive', idqtys: 'HB260100.2.' })
+  away(12)
+  await agree('以下填写已失效：液压支架顶梁 ZY120-10')
+  await expect.element(page.getByRole('checkbox').nth(1)).toBeChecked()
+  await expect.element(page.getByPlaceholder('接收说明').nth(1)).toHaveValue('已验')
+  await button('接收').click()
+  await agree('接收成功')
+  expect(sent('updateWorkOrderInfo')).toMatchObject([{ idqtys: 'HB260102.16.已验' }])
 })
 
 test.for([

@@ -16,7 +16,7 @@ import { useRecord } from '@/ui/records/record'
 import { billsOf } from '../../sandbox/payments/bills'
 import { net, screen, startApp } from '../app'
 import { tap } from '../finger'
-import { agree, button, loseAnswer, openPage, refuse, row, sent, shows, titled, toasted } from '../hands'
+import { agree, answer, button, loseAnswer, openPage, refuse, row, sent, shows, titled, toasted } from '../hands'
 
 // Nothing is decided twice, or before somebody has read it: after lost answers, hasty taps and messages.
 
@@ -88,7 +88,7 @@ test('a batch sends nothing that was decided meanwhile, whenever it opens its wa
   dead = false
   expect(count('x/agree')).toBe(1)
   await button('全部同意').click()
-  await toasted('内容已有变化')
+  await answer('列表已更新', '确定')
   await expect.poll(() => net.open).toBe(0)
   expect(count('x/agree')).toBe(1)
 })

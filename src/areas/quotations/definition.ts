@@ -61,7 +61,7 @@ export interface Definition<Head extends Row, Line extends Row> {
     describe: (line: Line) => string
     /** That question in the table. */
     question: string
-    remove: (lines: Line[]) => Promise<Reply>
+    remove: (lines: Line[], options?: Options) => Promise<Reply>
   }
 }
 

@@ -1,9 +1,9 @@
-import { alert, confirm, hideToast, toast } from '@/phone/dialogs'
+import { alert, confirm, correct, hideToast, toast } from '@/phone/dialogs'
 import { sameUser, within } from '@/phone/owner'
 import { type Action, lastAction } from '@/phone/screen/action'
 import type { PhoneWindow } from '@/phone/windows'
 import { type Guarded, provideChecks, unsent } from './changes'
-import { changeEnded, lookAgain, outdatedReason } from './freshness'
+import { askToLook, changeEnded, lookAgain, outdatedReason } from './freshness'
 import { made } from './replies'
 import { networkFailure, perhapsMade } from './request'
 import { identify, lostChange, nameOfChange, noteOutcome, noteSending, repeatQuestion } from './lost-changes'
@@ -38,8 +38,10 @@ async function sendChecked({ address, fields, request: { options, window }, ask,
   }
 
   const reason = await reasonToLook(window)
-  toast(reason)
-  if (reason) return unsent(`he has to look again: ${reason}`, reason)
+  if (reason) {
+    askToLook(reason, toast)
+    return unsent(`he has to look again: ${reason}`, reason)
+  }
   const lost = idempotent ? undefined : lostChange(change)
   const outcome = lost && (await lookUp())
   if (outcome === 'unclear') {
@@ -62,17 +64,18 @@ async function sendChecked({ address, fields, request: { options, window }, ask,
     const found = await lookUp()
     if (found && found !== 'unclear' && !found.lost) reply = found
     else {
-      changeEnded(reply, window)
+      // A page that tells the failures itself needs no other message.
+      changeEnded({ ok: false, lost: !!failure }, window)
       const looked = lookAgain(window)
       // On a dead line he has waited long enough.
       const seen = await Promise.race([looked, new Promise((late) => setTimeout(late, 3000))])
       if (seen === 'made') {
         reply = made
-        // Replaces the page's own message.
-        setTimeout(() => toast(perhapsMade))
+        // The page takes it for a success.
+        if (failure) correct(perhapsMade)
       } else if (!seen) {
         tell()
-        void looked.then((late) => late === 'made' && toast(perhapsMade))
+        void looked.then((late) => (late === 'made' ? toast(failure && perhapsMade) : late && hideToast(failure)))
       }
     }
   } else tell()

@@ -66,6 +66,17 @@ export function changeEnded({ ok, lost }: { ok: boolean; lost: boolean }, window
 // After a night, the open pages show what was true yesterday.
 onReturn(() => missEverywhere({}))
 
+let asked: Action | undefined
+/**
+ * Asks the user to look again: once after each of his taps, though a list, its entries and the request may all find the
+ * same change. By default with a dialog: he is about to tap again, and there may be another row in that place now.
+ */
+export function askToLook(reason: string, say: (text: string) => unknown = alert) {
+  if (asked === lastAction()) return
+  asked = lastAction()
+  void say(reason)
+}
+
 /**
  * What a reload has brought: `moved` means a changed record, on which the user can no longer decide, and `refusal` is
  * the server's message if it does not return the record.
@@ -124,8 +135,7 @@ export function useFreshness(reload: (manner: Manner) => unknown, made?: Shown['
     const expected = missed.some(({ by }) => belongsTo(own, by))
     if (!expected || hadFailed) shown.during = lastAction()
     const lost = missed.find((change) => belongsTo(own, change.lost))?.lost
-    // He is about to tap again, and there may be another row in that place now.
-    if (made && lost?.key === own?.key) void (made(true) || alert('列表已更新，请核对后再操作'))
+    if (made && lost?.key === own?.key) void (made(true) || askToLook('没有收到答复，列表已更新，请核对后再操作'))
     else if (brought === 'moved' && !expected) {
       shown.altered = lost ? 'his' : 'others'
       toast(lost && perhapsMade)
@@ -174,7 +184,7 @@ export function useFreshness(reload: (manner: Manner) => unknown, made?: Shown['
 /**
  * To be called when the answer to a change was lost: reads again what the page shows. The change was `made` if the rows
  * that it concerns have changed or gone, on this page, or on the list from which the user has opened a record that is
- * gone, too. If it is `shown` by the page itself, there is no failure to report.
+ * gone, too. If the page has `shown` by itself that something has changed, there is no failure to report.
  */
 export async function lookAgain(window?: PhoneWindow): Promise<'made' | 'shown' | undefined> {
   const readAgain = (those: Shown[]) =>
@@ -186,7 +196,7 @@ export async function lookAgain(window?: PhoneWindow): Promise<'made' | 'shown' 
   await readAgain(opener)
   const made = (lists: Shown[], now: boolean) => lists.some((one) => !one.failed && one.made?.(now))
   if (made(here, true) || made(opener, false)) return 'made'
-  return here.some(({ altered }) => altered === 'his') ? 'shown' : undefined
+  return asked === lastAction() || here.some(({ altered }) => altered === 'his') ? 'shown' : undefined
 }
 
 /** For `Page`. */

@@ -1,6 +1,6 @@
 import { reactive, watch } from 'vue'
 import { made } from '@/core/backends'
-import { alert, toast } from '@/phone/dialogs'
+import { askToLook } from '@/core/requests/freshness'
 import { startWaiting, waits } from '@/phone/waiting'
 import { useWindow } from '@/phone/windows'
 import { contentOf, type Paging } from './paging'
@@ -14,14 +14,16 @@ export interface Ticked {
 /**
  * What the user enters for the rows of a list, such as ticks and quantities, until it is saved. Entries are kept by the
  * key of the record, so that they survive a reload and another filter. If a reload shows that a row has changed or gone,
- * its entries go, too, and a toast says so. Nobody leaves the page with unsaved entries before he is asked.
+ * its entries go, too, and a dialog names it. Nobody leaves the page with unsaved entries before he is asked.
  *
- *     const { changes, of, tick, fill, outcome } = useRowEntries(bills, (bill) => bill.BILL_NO, (bill) => ({ ticked: false, fee: bill.BID_MONEY }))
+ *     const { changes, of, tick, fill, outcome } = useRowEntries(bills, (bill) => bill.BILL_NO, (bill) => bill.CUSTOMER_NAME, (bill) => ({ ticked: false, fee: bill.BID_MONEY }))
  *     of(bill).fee; fill(bill, { fee: '50' }, ({ fee }) => !!fee); changes.delete(bill.BILL_NO); alert(outcome('保存成功'))
  */
 export function useRowEntries<T, E extends Ticked>(
   pages: Paging<T> & { refresh(): Promise<void> },
   key: (row: T) => string,
+  /** What the user calls a row. */
+  name: (row: T) => string,
   stored: (row: T) => E,
   /** The part of a row that his entries depend on. */
   content: (row: T) => string = contentOf,
@@ -29,7 +31,7 @@ export function useRowEntries<T, E extends Ticked>(
   const changes = reactive(new Map<string, Partial<E>>()) as Map<string, Partial<E>>
   /** The rows as they were when the user entered something. */
   const seen = new Map<string, string>()
-  /** Rows that were sent, and not edited since. */
+  /** Rows that were sent without an answer, and not edited since. */
   const sent = new Set<string>()
   const of = (row: T): Readonly<E> => ({ ...stored(row), ...changes.get(key(row)) })
   function enter(row: T, entered: Partial<E>) {
@@ -48,7 +50,8 @@ export function useRowEntries<T, E extends Ticked>(
   function fill(row: T, entered: Partial<E>, filled: (entry: E) => boolean) {
     const { ticked, byEntry } = of(row)
     const is = filled({ ...of(row), ...entered })
-    enter(row, !ticked || byEntry ? { ...entered, ticked: is, byEntry: is || undefined } : entered)
+    const own = (is && !stored(row).ticked) || undefined
+    enter(row, !ticked || byEntry ? { ...entered, ticked: is, byEntry: own } : entered)
   }
 
   watch(
@@ -62,15 +65,19 @@ export function useRowEntries<T, E extends Ticked>(
       const isGone = (row: T, at: number) =>
         !now.has(key(row)) && (pages.state === 'done' || at < last || sent.has(key(row)))
       const dropped = [...changed, ...(answer === earlier ? before.filter(isGone) : [])]
-      // While he waits for a save, its outcome is told.
-      if (dropped.filter((row) => changes.delete(key(row))).length && !waits.length)
-        toast('内容已有变化，请核对后再操作')
+      // While he waits for a save, it tells what has become of the rows that were sent.
+      const lost = dropped.filter((row) => changes.delete(key(row)) && !(waits.length && sent.has(key(row))))
+      if (lost.length) tellChange(lost)
     },
   )
+  /** `lost` are the rows whose entries have gone. */
+  function tellChange(lost: T[] = []) {
+    const names = lost.length ? `\n以下填写已失效：${lost.map(name).join('、')}` : ''
+    askToLook(`列表已有变化，请核对后再提交${names}`)
+  }
 
   /** The rows on show that have entries. */
   const edited = () => pages.rows.map(key).filter((one) => changes.has(one))
-  const tellChange = () => void alert('列表已有变化，请核对后再提交')
   /**
    * Reads the rows again before a save that sends stored values, too: it could undo what a colleague has saved. Returns
    * false after an error, or if the user does not see all his entries any more.
@@ -93,15 +100,16 @@ export function useRowEntries<T, E extends Ticked>(
    */
   function sending(rows: T[], isStored?: (now: T, entered: E) => unknown) {
     const entered = new Map(rows.map((row) => [key(row), of(row)]))
-    for (const one of entered.keys()) sent.add(one)
-    if (!isStored) return
     return async () => {
-      const { length } = edited()
+      for (const one of entered.keys()) sent.add(one)
+      if (!isStored) return 'unclear'
+      const filled = rows.filter((row) => changes.has(key(row)))
       await pages.refresh()
       if (pages.state === 'failed') return 'unclear'
       const found = pages.rows.filter((row) => entered.has(key(row)) && isStored(row, entered.get(key(row))!))
       if (found.length === rows.length) return made
-      if (edited().length !== length) tellChange()
+      const lost = filled.filter((row) => !changes.has(key(row)))
+      if (lost.length) tellChange(lost)
       return 'unclear'
     }
   }

@@ -39,8 +39,8 @@ interface Options<T, R extends Reply<any, any>, F = undefined> {
 
 const texts = new WeakMap<object, string>()
 /**
- * A row as text, to compare it. Cached, since rows can contain large pictures. Without the place that the server gives it
- * in the list: that changes when a row above it has gone.
+ * A row as text, to compare it. Cached, since rows can contain large pictures. Its number in the server's list is left
+ * out: that changes when a row above it has gone, or with another filter.
  */
 export function contentOf(row: unknown) {
   if (!row || typeof row !== 'object') return String(row)
@@ -148,10 +148,14 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
     known.value = true
     state.value = done ? 'done' : 'idle'
   }
-  /** Keeps the objects of unchanged rows, so that they stay ticked and unfolded. */
+  /** Keeps the objects of unchanged rows, so that they stay ticked and unfolded. They only get their new numbers. */
   function recognised(all: T[]) {
-    const before = new Map(rows.value.map((row) => [contentOf(row), row]))
-    return all.map((row) => before.get(contentOf(row)) ?? row)
+    const before = new Map(rows.value.map((row) => [contentOf(row), row as Row]))
+    return all.map((row) => {
+      const known = before.get(contentOf(row))
+      if (known?.ORACLESTART) known.ORACLESTART = (row as Row).ORACLESTART
+      return (known as T) ?? row
+    })
   }
 
   async function next() {

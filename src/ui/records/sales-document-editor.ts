@@ -1,10 +1,11 @@
 import { watch } from 'vue'
-import { changeByGet, type Reply, type Row } from '@/core/backends'
+import { changeByGet, type Options, type Reply, type Row } from '@/core/backends'
 import { toast } from '@/phone/dialogs'
 import { fire, useWindow } from '@/phone/windows'
 import type { Form } from '../fields/form'
+import { naming, runAction } from '../lists/actions'
+import { type Loaded, unlessThere, useList } from './record'
 import { noLines } from './sales-documents'
-import { useList } from './record'
 
 // Shared by the editors of contracts, quotations and transport requests, which consist of a head and lines.
 
@@ -19,6 +20,18 @@ export function useLinesOf<T>(number: () => string | undefined, load: (number: s
   const lines = useList<T>(async () => (number()?.trim() ? load(number()!) : noLines))
   useWindow().on('restInfoDateEvent', lines.reload)
   return lines
+}
+
+/** Deletes a line after a question. If the answer is lost, the reloaded lines tell whether it is gone. */
+export async function deleteLine<T extends Row>(
+  lines: Loaded<T[]>,
+  line: T,
+  describe: (line: T) => string,
+  remove: (options: Options) => Promise<Reply>,
+) {
+  const earlier = unlessThere(lines, () => lines.record?.some(({ lineNo }) => lineNo === line.lineNo))
+  const send = () => remove({ earlier })
+  if (await runAction({ question: naming('确认删除？', describe), send, success: '删除成功' }, [line])) lines.reload()
 }
 
 /**

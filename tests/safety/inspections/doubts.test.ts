@@ -84,10 +84,11 @@ test.for([
   const [decided] = rows()
   net.answer = loseAnswer(company, action)
   await button(name).first().click()
-  await toasted('刚才的操作可能已生效')
-  expect([...messages].join()).not.toContain('网络连接失败')
+  const dialogs = () => page.getByRole('dialog').elements()
+  const told = () => [...messages, ...dialogs().map((one) => one.querySelector('.van-dialog__message')?.textContent)]
+  await expect.poll(told).toEqual(['刚才的操作可能已生效'])
   await expect.poll(rows).not.toContain(decided)
-  for (const dialog of page.getByRole('dialog').elements()) expect(dialog).toHaveTextContent('刚才的操作可能已生效')
+  expect(told()).toEqual(['刚才的操作可能已生效'])
 })
 
 test('transfers that were refused elsewhere, or without an answer, leave the audit', async () => {

@@ -34,7 +34,7 @@ export async function agreeToAll(
       const reply = await main.change(
         'processinfo/updateAuditType',
         { ...fields, auditNum, auditId: 'Y', auditNote: '同意', empNo: session.username, deptNo: session.deptNo },
-        { waiting: false, refusal: false },
+        { waiting: false, failure: false, refusal: false },
       )
       const name = nameOfTask(task)
       if (reply.unsent) {

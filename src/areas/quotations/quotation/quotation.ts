@@ -185,7 +185,11 @@ export const quotation: Definition<Quotation, QuotationLine> = {
     nextNumber: 'pricedetail/getNewLineNo',
     describe: (line) => words`${itemIn(line)} ${line.qty}吨`,
     question: '确认删除？',
-    remove: (lines) =>
-      changeByGet('pricedetail/deletePriceDetail', { ids: joined(lines, 'transNo'), lines: joined(lines, 'lineNo') }),
+    remove: (lines, options) =>
+      changeByGet(
+        'pricedetail/deletePriceDetail',
+        { ids: joined(lines, 'transNo'), lines: joined(lines, 'lineNo') },
+        options,
+      ),
   },
 }

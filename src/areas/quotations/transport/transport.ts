@@ -136,10 +136,11 @@ export const transport: Definition<Transport, GoodsLine> = {
     }),
     describe,
     question: '确认删除信息？',
-    remove: (lines) =>
-      changeByGet('transportdetail/deleteTransportDetail', {
-        ids: joined(lines, 'transSeq'),
-        lineNos: joined(lines, 'lineNo'),
-      }),
+    remove: (lines, options) =>
+      changeByGet(
+        'transportdetail/deleteTransportDetail',
+        { ids: joined(lines, 'transSeq'), lineNos: joined(lines, 'lineNo') },
+        options,
+      ),
   },
 }

@@ -23,6 +23,8 @@ export interface Line<T> extends Entry {
 
 interface Rules<T> {
   key: (row: T) => string
+  /** What the user calls a row. */
+  name: (row: T) => string
   /** The quantity that is entered when a row is ticked. */
   full?: (row: T) => unknown
   /** Entries that the server has stored. They are sent again with those of the user. */
@@ -54,10 +56,10 @@ export interface Receipt<T> {
  */
 export function useEntries<T>(
   pages: Paging<T> & { refresh(): Promise<void> },
-  { key, full, stored, unticked = false, turning, reload }: Rules<T>,
+  { key, name, full, stored, unticked = false, turning, reload }: Rules<T>,
 ) {
   const initial = (row: T): Entry => ({ ticked: false, quantity: '', note: '', ...stored?.(row) })
-  const { changes, of, enter, tick, fill, upToDate, sending, outcome } = useRowEntries(pages, key, initial)
+  const { changes, of, tick, fill, upToDate, sending, outcome } = useRowEntries(pages, key, name, initial)
   const text = (row: T) => String(full?.(row) ?? '').trim()
   const tickWhole = (row: T, ticked: boolean) => tick(row, ticked, { quantity: ticked ? text(row) : '' })
   const lineOf = (row: T): Line<T> => ({
@@ -106,11 +108,12 @@ export function useEntries<T>(
     },
     type(row: T, typed: Partial<Entry>) {
       correct(row)
-      const { quantity: before, note: noted } = initial(row)
-      if (typed.quantity !== undefined) fill(row, typed, ({ quantity }) => !!quantity.trim())
-      // A new note for goods that are booked goes out with their quantity: a tick by hand would enter the whole one.
-      else if (Number(before)) fill(row, typed, ({ quantity, note }) => quantity !== before || note !== noted)
-      else enter(row, typed)
+      const was = initial(row)
+      fill(row, typed, ({ quantity, note }) => {
+        if (quantity !== was.quantity) return !!quantity.trim()
+        // A new note for a booked line goes out with its quantity: a tick by hand would enter the whole one.
+        return note === was.note ? was.ticked : !!(was.quantity || was.note)
+      })
     },
     blank,
     all: computed({

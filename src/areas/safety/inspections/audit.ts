@@ -1,5 +1,5 @@
 import { ref } from 'vue'
-import { made, perhapsMade, type Reply, safety } from '@/core/backends'
+import { type Reply, safety } from '@/core/backends'
 import { alert } from '@/phone/dialogs'
 import { useWindow } from '@/phone/windows'
 import { anyReply, useRowPaging } from './requests'
@@ -21,10 +21,10 @@ export function useAudit<T>(load: (tab: number, rowStart: number, rowEnd: number
   useWindow().on('reloadView', () => show())
 
   async function decide(action: string, done: string) {
-    const reply = await safety.change(action, {}, { ...anyReply, method: 'GET', idempotent: true })
-    if (!reply.ok) return
+    const { ok } = await safety.change(action, {}, { ...anyReply, method: 'GET', idempotent: true })
+    if (!ok) return
     // The next row moves up: a dialog keeps an impatient tap from deciding on it.
-    await alert(reply === made ? perhapsMade : done)
+    await alert(done)
     show()
   }
   return { tab, pages, show, decide }
