@@ -147,8 +147,12 @@ export function screenChanged() {
 
 /** To be called when a page shows its record. */
 export const pageShown = () => void (pageShownAt = performance.now())
-/** To be called when an answer may have brought new buttons. */
-export const contentAppeared = () => void (appearedAt = performance.now())
+/** To be called when an answer may bring new buttons. They can be read once the phone has drawn them. */
+export function contentAppeared() {
+  const note = () => void (appearedAt = performance.now())
+  note()
+  requestAnimationFrame(() => setTimeout(note))
+}
 /** To be called when the rows of a list have moved. */
 export const rowsMoved = () => void (rowsMovedAt = performance.now())
 
