@@ -119,8 +119,8 @@ test.each([
   const { billNo } = findWindow('approve-operation-c')!.params
   change(waitingFor(company, '10001', 'CEM_QUA1').find((one) => one.billNo === billNo)!)
   away(12)
-  if (!possible) return expect.element(button('内容已有变化，点击返回列表')).toBeVisible()
-  await shows('审批意见:已看')
+  await shows(possible ? '审批意见:已看' : '内容已有变化，点击返回列表')
+  if (!possible) return
   await button('同意').click()
   await shows('审批意见:先复检')
 })
