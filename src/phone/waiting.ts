@@ -1,5 +1,5 @@
 import { computed, markRaw, reactive } from 'vue'
-import { screenChanged } from './screen/double-tap'
+import { tapSpent } from './screen/double-tap'
 import { currentWindow } from './owner'
 import { isSeen } from './screen/stack'
 import type { PhoneWindow } from './screen/stack'
@@ -32,7 +32,7 @@ export const wording = computed(() =>
 /** Shows the waiting dialog, which blocks taps, until `end` is called. With `stop` the user can abort an upload. */
 export function startWaiting(text = '', change = false, stop?: AbortController) {
   // After a quick answer, the second tap of a double tap would hit the button again.
-  const undo = change ? screenChanged() : undefined
+  const undo = change ? tapSpent() : undefined
   waits.push({ text, change, stop: stop && markRaw(stop), since: performance.now(), owner: currentWindow() })
   const wait = waits.at(-1)!
   return {

@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { store } from '@/phone/store'
 import { findWindow, openWindow, topWindow } from '@/phone/windows'
-import { waitingFor } from '../../sandbox/approvals/flow'
+import { type Document, waitingFor } from '../../sandbox/approvals/flow'
 import { refuse } from '../../sandbox/company'
 import { net, screen, signIn, startApp } from '../app'
 import { agree, answer, approve, away, button, loaded, loseNext, sent, shows, titled, toasted } from '../hands'
@@ -107,19 +107,22 @@ test('after a night, the inbox and an open task show what was decided elsewhere'
   await expect.element(button('同意')).not.toBeInTheDocument()
 })
 
-test('a colleague who has signed during an absence keeps nobody from his decision', async () => {
+test.each([
+  ['a colleague has signed', true, ({ steps }: Document) => Object.assign(steps.at(-1)!, { state: 'Y', note: '已看' })],
+  ['a colleague has refused', false, ({ steps }: Document) => Object.assign(steps.at(-1)!, { state: 'F' })],
+  ['the document has changed', false, (document: Document) => (document.attachments = ['新报价.pdf'])],
+])('after an absence in which %s, the decision is still possible: %s', async (_, possible, change) => {
   const company = await startApp(inbox('CEM_QUA1'))
   await tasks().first().click()
   await expect.element(button('同意')).toBeVisible()
   await screen().getByPlaceholder('同意').fill('先复检')
-  const document = waitingFor(company, '10001', 'CEM_QUA1').find(
-    ({ billNo }) => billNo === findWindow('approve-operation-c')!.params.billNo,
-  )!
-  Object.assign(document.steps.at(-1)!, { state: 'Y', note: '已看' })
+  const { billNo } = findWindow('approve-operation-c')!.params
+  change(waitingFor(company, '10001', 'CEM_QUA1').find((one) => one.billNo === billNo)!)
   away(12)
-  await shows('审批意见:已看')
+  await shows(possible ? '审批意见:已看' : '内容已有变化，点击返回列表')
+  if (!possible) return
   await button('同意').click()
-  await expect.element(screen().getByText('审批意见:先复检')).toBeVisible()
+  await shows('审批意见:先复检')
 })
 
 test('a page of the list that arrives late does not bring back a decided task', async () => {

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { findWindow, openWindow } from '@/phone/windows'
+import { waitingFor } from '../../sandbox/approvals/flow'
 import { net, screen, startApp } from '../app'
-import { button, card, loseAnswer, row, shows, titled, toasted } from '../hands'
+import { away, button, card, loseAnswer, row, shows, titled, toasted } from '../hands'
 import { listen } from './suppliers'
 
 const list = 'approve/approve-bid-bidManage-l-z-z-j-list'
@@ -74,6 +75,19 @@ test('a decision succeeds only with the inner code, and is possible if the recor
   net.answer = undefined
   await button('同意').click()
   await expect.element(row('郑丽华')).toHaveTextContent('Y同意')
+})
+
+test('a colleague who has signed during an absence keeps nobody from his decision', async () => {
+  const company = await open('lxsp', '立项审批')
+  await card('何文斌').click()
+  await comment().fill('预算偏高')
+  const { targetId } = findWindow('approve-bid-bidManage-l-z-z-j-details')!.params
+  const { steps } = waitingFor(company, '10009', 'lxsp').find((one) => one.steps.some(({ aid }) => aid === targetId))!
+  Object.assign(steps.at(-1)!, { state: 'Y', note: '已看' })
+  away(12)
+  await shows('已看')
+  await button('同意').click()
+  await expect.element(row('郑丽华')).toHaveTextContent('Y预算偏高')
 })
 
 test('a step can be decided when its record has loaded, and not again after a lost answer', async () => {

@@ -12,7 +12,6 @@ const listOf = (company: Company | undefined, kind: string, as: string) =>
 const comment = () => screen().getByLabelText('审批意见：')
 const rows = () => document.querySelectorAll('.list-row').length
 const trace = () => document.querySelector<HTMLImageElement>('.window:not([inert]) .site-picture img')!.src
-const moved = '内容已有变化，点击刷新后再处理'
 const decisions = ['bidApply/appAuditApply', 'bidApply/appAuditBail', 'setting/appAudit']
 
 test('a registration is refused, repeated and approved, and a deposit is rejected', async () => {
@@ -197,9 +196,9 @@ test('a new step in the history is shown before the decision, and the comment is
   await comment().fill('资质还要核实')
   steps.push({ id: '6', name: '法务会签' })
   await button('同意').click()
-  await button(moved).click()
   await expect.element(row('法务会签')).toBeVisible()
   await expect.element(comment()).toHaveValue('资质还要核实')
+  await expect.element(button('同意')).toBeVisible()
 })
 
 test('distance, weight and unloading fee are shown for transport only', async () => {

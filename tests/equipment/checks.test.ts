@@ -226,20 +226,53 @@ test('after a refused start another number can be typed, and a half-done check g
   await shows('当前点检3/6')
 })
 
-test('after a slow answer, an impatient tap answers no item of the next position', async () => {
+/** Opens the page with a machine whose first items are answered, and returns the function that counts all answers. */
+async function checked(items: number) {
   const company = await startApp(checkPage)
-  const check = equipment(company).checks.find((one) => one.machineId === special.manyItems)!
-  for (const id of [1, 2, 3, 4, 5]) check.answers[id] = { equipmentStatus: 1 }
+  const { answers } = equipment(company).checks.find((one) => one.machineId === special.manyItems)!
+  for (let id = 1; id <= items; id++) answers[id] = { equipmentStatus: 1 }
+  return () => Object.keys(answers).length
+}
+const later = (time: number) => vi.mocked(performance.now).mockReturnValue(performance.now() + time)
+
+test('after a slow answer, an impatient tap answers no item of the next position; one that has read it does', async () => {
+  const answers = await checked(5)
   await typeMachine(special.manyItems, '点检开始')
   const { x, y } = await placeOf(radio('正常', card('按键')))
-  net.answer = ({ url }) =>
-    void (url.includes('insertCheckedResult') && vi.mocked(performance.now).mockReturnValue(performance.now() + 900))
+  net.answer = ({ url }) => void (url.includes('insertCheckedResult') && later(900))
   await tap(x + 20, y + 20)
   await shows('主轴箱')
   expect(document.elementFromPoint(x + 20, y + 20)).toBe(radio('正常', card('变速')).element())
   await tap(x + 20, y + 20, 1000)
   await expect.element(radio('正常', card('变速'))).not.toBeChecked()
-  expect(requests('insertCheckedResult')).toHaveLength(1)
+  expect(answers()).toBe(6)
+  await tap(x + 20, y + 20, 1100)
+  await expect.poll(answers).toBe(7)
+})
+
+test('an impatient tap on a machine answers no item of the check that it resumes', async () => {
+  const answers = await checked(3)
+  const { x, y } = await placeOf(card(special.manyItems))
+  await tap(x + 60, y + 40)
+  await shows('操作面板')
+  expect(document.elementFromPoint(x + 60, y + 40)).toBe(radio('正常', card('指示灯')).element())
+  await tap(x + 60, y + 40, 900)
+  await toasted('内容刚刚显示')
+  expect(answers()).toBe(3)
+})
+
+test('an item that was tapped during a slow answer takes the next tap at once', async () => {
+  const answers = await checked(3)
+  await typeMachine(special.manyItems, '点检开始')
+  const [first, next] = [await placeOf(radio('正常', card('急停'))), await placeOf(radio('正常', card('指示灯')))]
+  const slow = Promise.withResolvers<undefined>()
+  net.answer = ({ url }) => (url.includes('insertCheckedResult') ? slow.promise : undefined)
+  await tap(first.x + 20, first.y + 20)
+  await tap(next.x + 20, next.y + 20, 500)
+  slow.resolve(undefined)
+  await shows('当前点检:5/')
+  await tap(next.x + 20, next.y + 20, 300)
+  await expect.poll(answers).toBe(5)
 })
 
 test('the form of an exception scrolls into view, also below the last item', async () => {

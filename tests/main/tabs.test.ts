@@ -4,7 +4,7 @@ import { openApproveCell } from '@/areas/main/tabs/approve-cells'
 import { toProducePage } from '@/core/push/routing'
 import { store } from '@/phone/store'
 import { findWindow, fire, goBack, openWindow, topWindow, windows } from '@/phone/windows'
-import { net, screen, startApp } from '../app'
+import { messages, net, screen, startApp } from '../app'
 import { waitingFor } from '../../sandbox/approvals/flow'
 import { hold } from '../finger'
 import { approve, away, toasted } from '../hands'
@@ -56,12 +56,23 @@ test('tabs keep their state, and update their counts when they are opened', asyn
   await expect.element(tab('首页')).toHaveAttribute('aria-current', 'page')
 })
 
-test('after a night, the tabs count again', async () => {
+test('after a night, the tabs count again once there is a network, and report no failure of that', async () => {
   const company = await startMain()
   await tab('审批').click()
   await expect.element(cell('合同生效')).toHaveTextContent('3')
   approve(company, waitingFor(company, '10001', 'HTSX')[0]!.billNo, '10001')
+  net.answer = () => Response.error()
+  const before = net.sent.length
   away(600)
+  expect(net.sent.length).toBeGreaterThan(before)
+  await expect.poll(() => net.open).toBe(0)
+  expect([...messages]).toEqual([])
+
+  net.answer = undefined
+  const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  away(600)
+  online.mockRestore()
+  dispatchEvent(new Event('online'))
   await expect.element(cell('合同生效')).toHaveTextContent('2')
 })
 

@@ -72,6 +72,20 @@ test.each([
   expect(net.sent.filter((one) => one.includes('x/agree'))).toHaveLength(sent)
 })
 
+test('a switch that saves at once can be turned back at once', async () => {
+  const on = ref(false)
+  const turn = () => main.change('x/set', { on: (on.value = !on.value) })
+  await startApp({
+    page: () => h('button', { style: 'position: fixed; inset: 0', onClick: turn }, '推送'),
+    answer: () => Response.json({ returnCode: 0 }),
+  })
+  await expect.element(screen().getByText('推送')).toBeVisible()
+  await tap(100, 230)
+  await expect.poll(() => waits.length).toBe(0)
+  await tap(100, 230, 700)
+  await expect.poll(() => net.sent.filter((one) => one.includes('x/set')).length).toBe(2)
+})
+
 test('six quick taps on a date wheel move it by six', async () => {
   const date = ref('2026-03-01')
   await startApp({

@@ -2,7 +2,6 @@ import { computed, getCurrentScope, inject, onScopeDispose, shallowReactive, wat
 import { alert, toast } from '@/phone/dialogs'
 import { currentWindow, type Manner, within } from '@/phone/owner'
 import { type Action, lastAction } from '@/phone/screen/action'
-import { contentAppeared } from '@/phone/screen/double-tap'
 import { onReturn } from '@/phone/screen/return'
 import { isSeen, windowKey } from '@/phone/screen/stack'
 import { waits } from '@/phone/waiting'
@@ -127,7 +126,6 @@ export function useFreshness(reload: (manner: Manner) => unknown, made?: Shown['
     const hadFailed = shown.failed
     shown.reading = undefined
     shown.failed = brought === 'failed' ? networkFailure : typeof brought === 'object' ? brought.refusal : ''
-    contentAppeared()
     if (shown.failed) return
     shown.known = counts && !!brought
     shown.missed = shown.missed.slice(missed.length)

@@ -34,6 +34,8 @@ interface Tap extends Point {
   time: number
   /** It only hit a cover. */
   idle: boolean
+  /** It has sent a change, which the second tap of a double tap must not repeat. */
+  spent?: boolean
   /** The controls under and around it. One whose text or place has changed counts as new. */
   lay: Map<Element, { text: string | null; place?: Point }>
   /** Number of rows around it: when one is removed, Vue may reuse its element for the next. */
@@ -115,7 +117,7 @@ function end(event: UIEvent) {
   const back = target.closest('.header-back')
   const page = back?.closest('.window')
   const limit = page && entriesOf(page) === given.get(page) ? quickBack : quick
-  if (sinceMoved < reaction / 2 || (isNew && !first.idle && time - first.time < limit)) {
+  if (sinceMoved < reaction / 2 || ((isNew || first?.spent) && !first!.idle && time - first!.time < limit)) {
     hastyAt = time
     if (import.meta.env.MODE === 'development')
       console.info('Tap ignored, because this has just come up under the finger')
@@ -137,18 +139,25 @@ function end(event: UIEvent) {
 
 /**
  * Makes everything on the screen count as new from now on, even if its elements are reused, as by one dialog after
- * another. The returned function undoes this.
+ * another.
  */
-export function screenChanged() {
-  const [tap, before, none]: [Tap?, Tap['lay']?, Tap['lay']?] = [last, last?.lay, new Map()]
-  if (tap) Object.assign(tap, { lay: none, time: performance.now(), idle: false })
-  return () => void (tap?.lay === none && (tap!.lay = before!))
+export const screenChanged = () =>
+  void (last && Object.assign(last, { lay: new Map(), time: performance.now(), idle: false }))
+/** To be called when the last tap sends a change. The returned function tells that it has failed. */
+export function tapSpent() {
+  const tap = last
+  if (tap) Object.assign(tap, { spent: true, time: performance.now(), idle: false })
+  return () => void (tap && (tap.spent = false))
 }
 
 /** To be called when a page shows its record. */
 export const pageShown = () => void (pageShownAt = performance.now())
-/** To be called when an answer may have brought new buttons. */
-export const contentAppeared = () => void (appearedAt = performance.now())
+/** To be called when an answer may bring new buttons. They can be read once the phone has drawn them. */
+export function contentAppeared() {
+  const note = () => void (appearedAt = performance.now())
+  note()
+  requestAnimationFrame(() => setTimeout(note))
+}
 /** To be called when the rows of a list have moved. */
 export const rowsMoved = () => void (rowsMovedAt = performance.now())
 

@@ -14,8 +14,12 @@ export function onReturn(run: () => void) {
   return () => document.removeEventListener('visibilitychange', look)
 }
 
-/** Loads the data of a page again when the user returns: after a night, it shows what was true yesterday. */
+/**
+ * Loads the data of a page again when the user returns: after a night, it shows what was true yesterday. Without messages,
+ * since he has not asked for it, and once the phone has found its network.
+ */
 export function loadOnReturn(load: () => void) {
   const own = currentWindow()
-  onScopeDispose(onReturn(() => within(own, load)))
+  const renew = () => within(own, load, 'silent')
+  onScopeDispose(onReturn(() => (navigator.onLine ? renew() : addEventListener('online', renew, { once: true }))))
 }

@@ -18,3 +18,14 @@ export interface FieldDescriptor {
   field: string
   isedit?: string
 }
+
+/**
+ * For the option `live` of a record with approvals: colleagues who have signed meanwhile keep nobody from his own decision.
+ * `isTheirs` names the steps in `list` that may have changed; all else on the record must be as it was.
+ */
+export const besidesSteps =
+  <List extends string, Step>(list: List, isTheirs: (step: Step) => boolean) =>
+  <T extends { [key in List]?: Step[] }>(now: T, before: T) => {
+    const rest = (record: T) => JSON.stringify({ ...record, [list]: record[list]?.filter((step) => !isTheirs(step)) })
+    return rest(now) === rest(before)
+  }

@@ -3,7 +3,7 @@ import { main, type Row } from '@/core/backends'
 import { session } from '@/core/session'
 import { sameText } from '@/core/values'
 import { useWindow } from '@/phone/windows'
-import type { FieldDescriptor, HistoryRow } from '@/ui/records/approval'
+import { besidesSteps, type FieldDescriptor, type HistoryRow } from '@/ui/records/approval'
 import { useRecord } from '@/ui/records/record'
 import type { TaskParams } from './records'
 
@@ -20,6 +20,9 @@ function isDone(history: HistoryRow[]) {
   // An open step may name only a department, and be his.
   return own.length > 0 && own.every(isOver) && history.every((step) => step.EMP_NO || isOver(step))
 }
+/** An open step may name only a department; a refusal concerns all approvers. */
+const isColleagues = ({ EMP_NO, AUDIT_ID }: HistoryRow) =>
+  !!EMP_NO && !sameText(EMP_NO, session.username) && AUDIT_ID !== 'F'
 
 /** The document that a window was opened for. */
 export function useDocument(action: string) {
@@ -40,7 +43,6 @@ export function useDocument(action: string) {
         history: reactive(beans as HistoryRow[]),
         done: isDone(beans as HistoryRow[]),
       },
-    // A colleague who has signed meanwhile keeps nobody from his own decision.
-    { live: (now, before) => !now.done && JSON.stringify(now.record) === JSON.stringify(before.record) },
+    { live: besidesSteps('history', isColleagues) },
   )
 }

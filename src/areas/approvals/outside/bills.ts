@@ -1,6 +1,7 @@
 import type { Row } from '@/core/backends'
+import { session } from '@/core/session'
 import { drawTemplate } from '@/core/templates'
-import { equals, words } from '@/core/values'
+import { equals, sameText, words } from '@/core/values'
 import type { Column } from '@/ui/tables/table'
 
 /** A row of the bill lists. */
@@ -110,4 +111,7 @@ export const historyColumns: Column<BillStep>[] = [
   { title: '审批人部门', value: 'aprDepNam' },
   { title: '审批状态', value: (step) => ifAprResult(step.aprResult) },
 ]
+/** A colleague's step, unless he has refused the bill. */
+export const isColleagues = ({ aprNam, aprResult }: BillStep) =>
+  !sameText(aprNam, session.cname) && !equals(aprResult, '3')
 export const listedSteps = (bill: Bill) => (bill.aprHisList ?? []).filter((step) => if_aprResult(step.aprResult))

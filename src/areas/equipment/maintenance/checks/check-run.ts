@@ -3,7 +3,6 @@ import { main, notRefused } from '@/core/backends'
 import { sameText } from '@/core/values'
 import { type Photo, photoText } from '@/phone/camera/pictures'
 import { alert, toast } from '@/phone/dialogs'
-import { contentAppeared, screenChanged } from '@/phone/screen/double-tap'
 import { byPosition } from '../../lists'
 import type { Machine } from '../../machine'
 import { me } from '../../role'
@@ -74,7 +73,6 @@ export function useCheckRun() {
     recordId = reply.object
     steps.value = reply.beans.map(stepOf)
     stage.value = 'checking'
-    contentAppeared()
     if (complete.value) await end()
   }
 
@@ -103,13 +101,7 @@ export function useCheckRun() {
     step.answered = true
     note(step)
     // Closes the other open forms, which keep what was typed.
-    const open = steps.value.filter((one) => one.choice && !one.answered && !one.fault.filed)
-    for (const one of open) one.choice = undefined
-    // Where items have moved, another one lies under the finger now: an impatient tap would answer it unread.
-    if (open.length || step.choice === '异常' || current.value!.position !== position) {
-      screenChanged()
-      contentAppeared()
-    }
+    for (const one of steps.value) if (!one.answered && !one.fault.filed) one.choice = undefined
     if (complete.value) await end()
     else if (current.value!.position !== position) toast('点检成功,开始下一个部位！')
     return true
