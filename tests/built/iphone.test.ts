@@ -52,7 +52,7 @@ test('an employee decides, reads and takes photos on an iPhone', async ({ skip }
   })
 
   await phone.back()
-  await phone.tap('生产日报表')
+  await phone.tap('销售明细表')
   const isPinned = (position: string) =>
     getComputedStyle(document.querySelector('.table-body .pinned')!).position === position
   await phone.until(isPinned, 'sticky')
