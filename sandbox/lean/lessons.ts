@@ -57,7 +57,8 @@ function seed(company: Company) {
     courses.push({
       id: String(700 + at),
       empNo,
-      teachDate: `${date.format('YYYY-MM-DD')} ${['08:10', '13:40', '16:30'][at % 3]}`,
+      // A missed one can be on the day of one that was given.
+      teachDate: `${date.format('YYYY-MM-DD')} ${state === 'missed' ? '10:20' : ['08:10', '13:40', '16:30'][at % 3]}`,
       workId: ['1040', '104001', '1040', '1060'][at % 4]!,
       teachCount: 8 + ((at * 5) % 14),
       object: at % 3 ? '部门' : '公司',

@@ -37,7 +37,7 @@ const pick = <T extends object>(from: T, ...words: unknown[]) =>
 export const mineSales = perCompany(({ now }) => {
   const today = dayjs(now()).startOf('day')
 
-  /** Contracts of two years, one every four days, the newest first. */
+  /** Contracts of two years, one every four days, the newest first. A construction number returns in another year only. */
   const contracts = Array.from({ length: 180 }, (_, i) => {
     const customer = mines[Math.floor(chance('customer', i) * mines.length)]!
     const signed = today.subtract(i * 4, 'day')
@@ -49,7 +49,7 @@ export const mineSales = perCompany(({ now }) => {
       seller: seller(customer.seller),
       type,
       state,
-      order: type === '10' ? `SG${signed.format('YY')}${String(99 - (i % 90)).padStart(2, '0')}` : '',
+      order: type === '10' ? `SG${signed.format('YY')}${String(99 - (i % 95)).padStart(2, '0')}` : '',
       amount: Math.round((type === '20' ? 8 : 420) * (0.3 + 2 * chance('amount', i)) * 1e4) + i * 0.25,
       signed,
     }

@@ -19,6 +19,14 @@ test('every list has more than two pages, also in the first minutes of a month',
   expect(new Set(afterSale(company).requests.map(({ state }) => state)).size).toBe(8)
 })
 
+test('every mine has the same cases at every hour', async () => {
+  async function minesAt(now: string) {
+    const { reports } = afterSale(await startApp({ now }))
+    return reports.map(({ snapshot }) => snapshot.cid).sort()
+  }
+  expect(await minesAt('2026-12-29T04:45')).toEqual(await minesAt('2026-12-29T03:00'))
+})
+
 test.for([
   ['the engineer passes his own report', '10008', 'M', 'ExceptionInfo/updateAudit', { audStatus: 'N' }],
   ['the second level goes first', '10003', 'M', 'ExceptionInfo/updateAudit', { audStatus: 'Y' }],

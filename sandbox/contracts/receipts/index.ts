@@ -1,4 +1,5 @@
 import type { Customer, DeliveredLine, ReceiptLine, ReceiptTotals } from '@/areas/contracts/receipts/deliveries'
+import { day } from '@/core/clock'
 import { type Company, perCompany, refuse } from '../../company'
 import { money, sum } from '../../shared/rows'
 import { sendMail } from '../../mail/outbox'
@@ -7,13 +8,14 @@ import { customers, steel } from '../../shared/steel'
 /** The deliveries, the newest first; the supply reports use the same ones. */
 const deliveries = perCompany((company) => {
   const { sales, contracts } = steel(company)
+  const today = day(company.now())
   return sales
     .map((sale, at) => ({
       ...sale,
       key: String(70_001 + at),
       no: `XD${sale.date.slice(2, 7).replace('-', '')}${String(at + 1).padStart(4, '0')}`,
       contractNo: contracts.find(({ customer, item }) => customer === sale.customer && item === sale.item)?.no ?? '',
-      mailed: at % 5 ? '' : `${sale.date} 16:30:00`,
+      mailed: at % 5 || sale.date === today ? '' : `${sale.date} 16:30:00`,
     }))
     .toSorted((a, b) => b.date.localeCompare(a.date))
 })
