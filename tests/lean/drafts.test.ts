@@ -96,7 +96,7 @@ test('a draft that was saved without its members gets them from its topic later;
     const lost = loseNext('/delete', company)
     await answer(`确定要删除所选的信息吗，确认？ ${text.split(kind)[0]}`, '是')
     await lost()
-    await toasted('删除成功')
+    await toasted('刚才的操作可能已生效')
     await expect.element(card(number)).not.toBeInTheDocument()
   }
 })
