@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { net, screen } from '../app'
 import {
   agree,
+  answer,
   ask,
   button,
   card,
@@ -78,6 +79,8 @@ test("a tender's result and repayments are entered, until finance has audited th
   await card('700 元').getByRole('button', { name: '删除' }).click()
   await shows('合计回款金额:35000元')
   await expect.element(card('30000 元').getByText('未保存')).toBeVisible()
+  await button('返回').click()
+  await answer('回款的修改还没有保存', '否')
   await button('保存').click()
   await agree('保存成功')
   await expect.element(card('30000 元').getByText('未审核')).toBeVisible()

@@ -64,6 +64,7 @@ test('on a bad line, a VAT invoice is saved once, with its photo and all its lin
     .poll(async () => (await ask(company, '10001', 'ocr/getDetailById', { id: beans[0].id })).object)
     .toMatchObject([{ taxTotal: '72.00' }, { taxTotal: '25' }])
   await card('1696').click()
+  net.answer = loseAnswer(company, 'deleteInvoice')
   await button('删除').click()
   await agree('是否删除?')
   await toasted('删除成功!')

@@ -88,7 +88,7 @@ function isSame(a: Identity, b: Identity) {
  */
 export function nameOfChange(title = '') {
   const { button } = lastAction()
-  const name = /^(提交|保存|同意|完成|确[定认]|继续.*)?$/.test(button) || button.length > 8 ? title : button
+  const name = /^(提交.*|保存|同意|完成|确[定认]|继续.*)?$/.test(button) || button.length > 8 ? title : button
   return `${button === '保存' ? '保存' : '提交'}的“${name}”`
 }
 
