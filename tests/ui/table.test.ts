@@ -4,7 +4,7 @@ import { page } from 'vitest/browser'
 import { type App, createApp, h, nextTick, ref, shallowRef } from 'vue'
 import type { Row } from '@/core/backends'
 import DataTable from '@/ui/tables/DataTable.vue'
-import { type Column, mergeEqual, mergeGroups } from '@/ui/tables/table'
+import { type Column, mergeEqual, mergeGroups, titleParts } from '@/ui/tables/table'
 import { linesOf, typeOf, typeStyle } from '@/ui/tables/text-size'
 
 // As in the app's start page: it determines the width of quotation marks.
@@ -223,6 +223,14 @@ test('a wide table fades out at each side on which it goes on, beside the column
   }
   frame.scrollLeft = frame.scrollWidth
   await expect.poll(fades).toEqual([true, false, 0])
+})
+
+test.each([
+  ['到货未挂账数量', '到货未', '挂账数量'],
+  ['单价(不含税)', '单价', '(不含税)'],
+  ['申请金额', '申请金额'],
+])('the title %s breaks only between its words', (title, ...parts) => {
+  expect(titleParts(title)).toEqual(parts)
 })
 
 test('long texts are wrapped if their column is then in view as a whole', async () => {

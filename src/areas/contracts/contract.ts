@@ -30,7 +30,7 @@ export const contractColumns = (payment: 'footCode1' | 'footCode1Note' = 'footCo
   { title: '开户账号', value: 'accountNo' },
   { title: '发往地址', value: 'postAddress' },
   { title: '结算方式', value: payment },
-  { title: ['运费承担', '及方式'], value: 'transMode' },
+  { title: '运费承担及方式', value: 'transMode' },
   { title: '运输费用', value: 'transFee', align: 'right' },
 ]
 

@@ -1,6 +1,6 @@
 import type { Row } from '@/core/backends'
-import { cellText, type Column, mergeEqual, mergeGroups, plain } from './table'
-import { figureWidth, linesOf, type Type, typeOf, widthOf } from './text-size'
+import { cellText, type Column, mergeEqual, mergeGroups, plain, titleParts } from './table'
+import { figureWidth, linesOf, typeOf, widthOf } from './text-size'
 
 /** Vertical padding and border of a cell. */
 const spacing = 18
@@ -20,15 +20,6 @@ const readable = (markup: string) =>
   plain(markup.replace(/\s*\n\s*/g, ' ').replace(/(\s*<\/?(p|div|li|[ou]l|tr|table|h\d)\b[^>]*>\s*)+/gi, '\n'))
     .replace(/&#?\w+;/g, '&')
     .trim()
-
-/** The width of a title. Long ones take two lines, broken before a bracket. */
-function titleWidth(title: Column['title'], type: Type) {
-  const width = (text: string) => widthOf(text, type)
-  if (Array.isArray(title)) return most(title, width)
-  const bracket = title.search(/[(（]/)
-  if (bracket > 1) return most([title.slice(0, bracket), title.slice(bracket)], width)
-  return title.length > 5 ? Math.max(width(title) / 2 + type.wide, figureWidth(title, type)) : width(title)
-}
 
 /**
  * Rows for a sample: the first screen, the last row with its sums, and others at irregular steps, since data is
@@ -135,7 +126,11 @@ export function layOut<T extends Row>(columns: Column<T>[], rows: T[], frame: nu
         most(texts, (text) => widthOf(text, type)),
         widthOf(summed, bold),
       ),
-      least: Math.max(titleWidth(column.title, bold), Math.min(figure, frame), picture),
+      least: Math.max(
+        most(titleParts(column.title), (text) => widthOf(text, bold)),
+        Math.min(figure, frame),
+        picture,
+      ),
       // Also where figures stand between the words.
       wraps: texts.some((text) => /([\u2e80-\uffff][^\u2e80-\uffff]*){6}/.test(text)),
     }

@@ -30,6 +30,18 @@ export function cellText<T extends Row>({ value }: Column<T>, row: T, index: num
   return String((typeof value === 'function' ? value(row, index) : row[value]) ?? '')
 }
 
+// Firefox knows it from version 125 on.
+const words = 'Segmenter' in Intl ? new Intl.Segmenter('zh', { granularity: 'word' }) : undefined
+/** The parts of a title that may stand below one another: a long one breaks before a bracket, or between its words. */
+export function titleParts(title: Column['title']): string[] {
+  if (Array.isArray(title)) return title
+  const middle = title.length / 2
+  const starts = title.length > 5 && words ? Array.from(words.segment(title), ({ index }) => index).slice(1) : []
+  const bracket = title.search(/[(（]/)
+  const place = bracket > 1 ? bracket : starts.sort((a, b) => Math.abs(a - middle) - Math.abs(b - middle))[0]
+  return place ? [title.slice(0, place), title.slice(place)] : [title]
+}
+
 /** For each row, the first row of its merged cell, and the row after the last one. */
 interface Merged {
   from: number[]

@@ -232,7 +232,7 @@ export const reports = {
       text('供应商名称', 'SUPPLY_NAME', { pin: true }),
       figure('到货未挂账数量', 'QTY_GET'),
       figure('到货未挂账金额', 'GET_MONEY'),
-      figure(['未执行采购', '合同数量'], 'CONT_QTY'),
+      figure('未执行采购合同数量', 'CONT_QTY'),
       figure('未执行合同金额', 'CONT_MONEY'),
       figure('财务预付款', 'YF_MONEY'),
       figure('应付金额', 'yfje'),
