@@ -2,6 +2,7 @@ import { toast } from '@/phone/dialogs'
 import { currentManner, currentWindow, forWindow, goesOn, sameUser, within } from '@/phone/owner'
 import { renewBefore, SignedOut, withRenewal } from '@/phone/renewal'
 import { contentAppeared } from '@/phone/screen/double-tap'
+import { isSeen } from '@/phone/screen/stack'
 import { startWaiting } from '@/phone/waiting'
 import { sendChange } from './requests/changes'
 import { envelopeReply, outsideReply, type Reader, type Reply, type Row, safetyReply } from './requests/replies'
@@ -116,7 +117,7 @@ async function exchange({ address, init, options, changes, read, window }: Reque
       fetchBody(address, { ...init, signal }, timeout, { ...options, stop }),
     )
     arrived = true
-    contentAppeared()
+    if (!window || isSeen(window)) contentAppeared()
     const reply = read(answer, changes)
     if (success) reply.ok = success(reply)
     const told = reply.ok ? undefined : reply.returnMessage || '操作没有成功，请重新尝试一下'

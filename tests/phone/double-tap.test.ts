@@ -4,6 +4,7 @@ import { h, ref, type VNode } from 'vue'
 import { main } from '@/core/backends'
 import type { Photo } from '@/phone/camera/pictures'
 import { alert, confirm } from '@/phone/dialogs'
+import { within } from '@/phone/owner'
 import { startWaiting, waits } from '@/phone/waiting'
 import { openWindow, windows } from '@/phone/windows'
 import DateField from '@/ui/fields/DateField.vue'
@@ -56,7 +57,8 @@ test.each([
   ['on and on, a little faster', [590, 590, 590], 0],
   ['again after the warning', [650, 900], 1],
   ['after a look at it', [1100], 1],
-])('a finger that taps where a decision comes up: %s', async (_, gaps, sent) => {
+  ['after a look at it, while the page below counts', [1100], 1, 'x/count'],
+])('a finger that taps where a decision comes up: %s', async (_, gaps, sent, below = '') => {
   const place = 'position: fixed; inset: 200px 0 auto; height: 60px'
   const decision = () => h('button', { style: place, onClick: () => main.change('x/agree') }, '同意')
   const load = async () => ({ default: () => h(Page, { title: '审批' }, decision) })
@@ -67,6 +69,10 @@ test.each([
   await expect.element(screen().getByText('审批')).toBeVisible()
   await tap(100, 230)
   await expect.element(screen().getByText('同意')).toBeVisible()
+  if (below) {
+    vi.mocked(performance.now).mockReturnValue(performance.now() + 900)
+    await within(windows[0], () => main.read(below))
+  }
   for (const gap of gaps) await tap(100, 230, gap)
   await expect.poll(() => waits.length).toBe(0)
   expect(net.sent.filter((one) => one.includes('x/agree'))).toHaveLength(sent)
