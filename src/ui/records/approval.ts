@@ -27,5 +27,5 @@ export const besidesSteps =
   <List extends string, Step>(list: List, isTheirs: (step: Step) => boolean) =>
   <T extends { [key in List]?: Step[] }>(now: T, before: T) => {
     const rest = (record: T) => JSON.stringify({ ...record, [list]: record[list]?.filter((step) => !isTheirs(step)) })
-    return rest(now) === rest(before)
+    return rest(now) === rest(before) && 'same'
   }

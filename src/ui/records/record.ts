@@ -16,12 +16,12 @@ import type { Manner } from '@/phone/owner'
  * hides its foot until it is opened again. Options:
  * - `fixed` for a record that the page changes itself: it is never reloaded automatically.
  * - `live` for rows or counts that change all the time: the page stays usable when they do. A function tells it for one
- *   change of the record.
+ *   change of the record, and returns `same` if that change matters to nobody.
  */
 export function useRecord<Bean = Row, T = Bean, Value = any>(
   load: (step: Step) => Promise<Reply<Bean, Value>> | undefined,
   of: (reply: Reply<Bean, Value>) => T | undefined = (reply) => (reply.bean ?? reply.object) as T | undefined,
-  { fixed = false, live = false }: { fixed?: boolean; live?: boolean | ((now: T, before: T) => boolean) } = {},
+  { fixed = false, live = false }: { fixed?: boolean; live?: boolean | ((now: T, before: T) => boolean | 'same') } = {},
 ) {
   const record = shallowRef<T>()
   const state = ref<'loading' | 'failed' | 'known'>('loading')
@@ -53,7 +53,7 @@ export function useRecord<Bean = Row, T = Bean, Value = any>(
         if (!found) return 'failed'
         if (!again || !before) return 'same'
         const usable = typeof live === 'function' ? live(found, before) : live || Array.isArray(before)
-        return usable ? 'changed' : 'moved'
+        return usable === 'same' ? usable : usable ? 'changed' : 'moved'
       },
       again,
     )
