@@ -1,6 +1,6 @@
 import { confirm } from '../dialogs'
 import { onReturn } from '../screen/return'
-import { topWindow } from '../windows'
+import { topWindow, windows } from '../windows'
 
 /**
  * Offers to restart the app if the code of a page does not load although there is a network: after an update its file is
@@ -18,7 +18,7 @@ export async function offerRestart() {
 /**
  * Registers the service worker, which keeps a copy of the app on the phone. A newer version takes over once the app was
  * closed. If the app stays open for days, it takes over while the user is away, and the app reloads when he returns after
- * a while; both only if the window `home` is on top, where nothing can be typed.
+ * a while; both only if the window `home` is on top without a sheet: there, nothing can be typed.
  */
 export async function keepUpToDate(worker: string, home: string) {
   const { serviceWorker } = navigator
@@ -26,7 +26,7 @@ export async function keepUpToDate(worker: string, home: string) {
   // On a bad network the first copy may not arrive. Then there is nothing to replace.
   const copy = await serviceWorker.ready
   const own = copy.active
-  const atHome = () => topWindow()?.id === home
+  const atHome = () => topWindow()?.id === home && windows.every(({ sheets }) => !sheets.size)
   document.addEventListener('visibilitychange', () => {
     // Not at his return: browsers wait until the old worker is idle, for half a minute or more. By then he may be typing.
     if (document.hidden && atHome()) copy.waiting?.postMessage({ type: 'SKIP_WAITING' })
