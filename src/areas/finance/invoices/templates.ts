@@ -24,7 +24,7 @@ const field = (name: keyof Invoice, label: string, from?: TemplateField['from'],
 const long = (...[name, label, from, more]: Parameters<typeof field>) =>
   field(name, label, from, { kind: 'wrapping', ...more })
 const date = (...[name, label, from]: Parameters<typeof field>) =>
-  field(name, label, from, { kind: 'date', props: { format: 'YYYY年MM月DD日' } })
+  field(name, label, from, { kind: 'date', props: { format: 'YYYY年MM月DD日', clearable: false } })
 const remark = field('remark', '备注', undefined, { kind: 'long', props: { placeholder: '请输入备注信息...' } })
 
 /** In the first wallet, the employee can change the category. */
@@ -114,7 +114,10 @@ const wide = (name: Name, label: string) => long(name, label, read[name])
 const day = (name: Name, label: string) => date(name, label, read[name])
 /** A date with its time. */
 const moment = (name: Name, label: string) =>
-  field(name, label, read[name], { kind: 'date', props: { minutes: true, format: 'YYYY年MM月DD日 HH:mm' } })
+  field(name, label, read[name], {
+    kind: 'date',
+    props: { clearable: false, minutes: true, format: 'YYYY年MM月DD日 HH:mm' },
+  })
 const fixedCategory = (type: Invoice['invoiceType']) => field('invoiceType', '类型', () => type, { kind: 'fixed' })
 const total = field('invoiceMoney', '金额', ({ total: figure }) => ifHaveYuan(figure))
 const taxes = [
