@@ -475,11 +475,15 @@ test('a return or shipping row whose answer was lost is stored once, also if it 
   await button('添加返厂信息').click()
   await pickToday('返厂时间')
   await field('返厂信息').last().fill('立柱1根')
-  net.answer = loseAnswer(company, 'addFactoryTime')
+  const arrives = loseAnswer(company, 'addFactoryTime')
+  net.answer = async (request) => (await arrives(request)) ?? lose('getBackFactoryTimeByEId')(request)
   await button('提交').click()
   await toasted('网络连接失败')
-  net.answer = undefined
   await field('返厂信息').last().fill('立柱2根')
+  net.answer = undefined
+  await button('提交').click()
+  // Only now the page learns that the first row was stored.
+  await toasted('内容已有变化')
   await button('提交').click()
   await titled('异常列表')
   expect(rows()).toHaveLength(before + 1)
