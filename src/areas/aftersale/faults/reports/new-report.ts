@@ -64,7 +64,10 @@ export function useNewReport(form: ReportForm, items: Ref<Item[]>, photos: Ref<P
   /** The request for which a restored draft was written; empty once the engineer has decided what becomes of it. */
   const restoredFor = ref(isBlank ? '' : draft.get('restoredFor') || draft.get('warrantyBillId') || '')
   watch(restoredFor, (request) => keeping && draft.set('restoredFor', request), { immediate: true })
-  const keep = () => (restoredFor.value = '')
+  function keep() {
+    restoredFor.value = ''
+    draft.set('warrantyBillId', values.warrantyBillId)
+  }
   async function discard() {
     if (!(await confirm('确定清空填写的内容和照片吗？'))) return
     for (const name of entryNames) values[name] = ''
