@@ -400,6 +400,7 @@ test('a correction whose answer was lost does not stay when it is taken back, an
   // What is typed before the right request is chosen belongs to that one.
   await choose('报修单', '双河煤矿')
   await fillRequired()
+  await field('工作面：').fill('1203面')
   await choose('报修单', '榆林东煤矿')
   await expect.element(button('清空')).not.toBeInTheDocument()
   await button('保存').click()
@@ -415,7 +416,7 @@ test('a correction whose answer was lost does not stay when it is taken back, an
   await button('保存').click()
   await toasted('保存成功')
   const report = newestReport(company)
-  expect(report.written.solutionRemark).toBe('返厂更换密封')
+  expect(report).toMatchObject({ written: { solutionRemark: '返厂更换密封' }, snapshot: { workingFace: '1203面' } })
   net.answer = loseAnswer(company, 'saveVerify')
   await button('提交').click()
   await agree('您确定提交审核吗')

@@ -19,12 +19,11 @@ export function usePhotoUpload(photos: Ref<Photo[]>, isNew = false) {
   async function look(transNo: string) {
     const { ok, beans = [] } = await readPhotos({ transNo })
     if (!ok) return false
-    const names = beans.map(({ fileName }) => fileName)
-    const added = names.filter((name) => !stored.includes(name))
+    const added = beans.filter(({ fileName }) => !stored.includes(fileName))
     if (added.length >= unclear.length) for (const photo of unclear) arrived.add(photo)
     // If any are added later, somebody else may have sent them.
     unclear = []
-    stored = names
+    stored = beans.map(({ fileName }) => fileName)
     return true
   }
 

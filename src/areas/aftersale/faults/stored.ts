@@ -30,9 +30,6 @@ export function useReport(eid: unknown, timeout?: number) {
 /** Reads the photos of a report, which is named by its id or number. */
 export const readPhotos = (key: { eid: unknown } | { transNo: unknown }) =>
   main.read<Attachment>('app/ExceptionInfo/queryAttachment', key, { ...silent, method: 'POST', timeout: 30_000 })
-/** The photos of a report. `key` returns undefined until it is known. */
-export const usePhotos = (key: () => Parameters<typeof readPhotos>[0] | undefined) =>
-  useList<Attachment>(() => key() && readPhotos(key()!))
 
 export const useReturnRows = (eId: unknown) =>
   useList<ReturnRow>(() => main.read('app/factoryReset/getBackFactoryTimeByEId', { eId }, part))
