@@ -126,6 +126,9 @@ test('after a lost answer a report is not filed twice, and the list tells which 
   }
   open('双河煤矿')
   await saveInVain()
+  await choose('报修单', '榆林东煤矿')
+  await shows('刚才的反馈单可能已经保存')
+  await choose('报修单', '双河煤矿')
   await button('返回').click()
   // Nobody is asked: the draft keeps texts and photos.
   await titled('异常列表')
@@ -214,8 +217,10 @@ test('a report that the area manager rejects is corrected and submitted again', 
   }
   await button('保存').click()
   await toasted('照片可能没有上传')
+  // The photo has arrived: it is not sent again, neither before nor after the page can see that.
+  await button('保存').click()
+  await toasted('照片可能没有上传')
   net.answer = undefined
-  // The photo has arrived: it is not sent again.
   await button('保存').click()
   await titled('异常列表')
   expect(net.sent.filter((sent) => sent.includes('doUpload'))).toHaveLength(1)
@@ -287,12 +292,17 @@ test('a department answers a quality problem with the text of an old order', asy
   await expect.element(field('处理结果')).toHaveValue(text)
   await field('处理结果').fill('已更换密封')
   await addPhotos('添加照片', 'pink')
-  // The photo has arrived all the same, and is stored once.
+  net.answer = lose('doUpload')
+  await button('提交').click()
+  await toasted('照片可能没有上传')
+  // Another department's photo does not stand for this one.
+  afterSale(company).attachments.push({ transNo: report.transNo, fileName: 'sh-cabinet.jpg' })
+  // This time it arrives, though the answer is lost, and is stored once.
   net.answer = loseAnswer(company, 'doUpload')
   await button('提交').click()
   await first().getByRole('button', { name: '详情' }).click()
   await expect.element(screen().getByText('已更换密封')).toBeVisible()
-  expect(photosOf(company, report)).toHaveLength(photos + 1)
+  expect(photosOf(company, report)).toHaveLength(photos + 2)
 })
 
 test('a draft is restored for its engineer, and its site data for the same mine only', async () => {
@@ -390,6 +400,7 @@ test('a correction whose answer was lost does not stay when it is taken back, an
   // What is typed before the right request is chosen belongs to that one.
   await choose('报修单', '双河煤矿')
   await fillRequired()
+  await field('工作面：').fill('1203面')
   await choose('报修单', '榆林东煤矿')
   await expect.element(button('清空')).not.toBeInTheDocument()
   await button('保存').click()
@@ -405,7 +416,7 @@ test('a correction whose answer was lost does not stay when it is taken back, an
   await button('保存').click()
   await toasted('保存成功')
   const report = newestReport(company)
-  expect(report.written.solutionRemark).toBe('返厂更换密封')
+  expect(report).toMatchObject({ written: { solutionRemark: '返厂更换密封' }, snapshot: { workingFace: '1203面' } })
   net.answer = loseAnswer(company, 'saveVerify')
   await button('提交').click()
   await agree('您确定提交审核吗')
@@ -475,11 +486,15 @@ test('a return or shipping row whose answer was lost is stored once, also if it 
   await button('添加返厂信息').click()
   await pickToday('返厂时间')
   await field('返厂信息').last().fill('立柱1根')
-  net.answer = loseAnswer(company, 'addFactoryTime')
+  const arrives = loseAnswer(company, 'addFactoryTime')
+  net.answer = async (request) => (await arrives(request)) ?? lose('getBackFactoryTimeByEId')(request)
   await button('提交').click()
   await toasted('网络连接失败')
-  net.answer = undefined
   await field('返厂信息').last().fill('立柱2根')
+  net.answer = undefined
+  await button('提交').click()
+  // Only now the page learns that the first row was stored.
+  await toasted('内容已有变化')
   await button('提交').click()
   await titled('异常列表')
   expect(rows()).toHaveLength(before + 1)

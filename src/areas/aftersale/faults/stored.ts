@@ -7,6 +7,7 @@ import type { Attachment, Report, ReportSnapshot, ReturnRow } from './records'
 
 /** The parts of a report load side by side, and each shows its own failure. */
 const part = { method: 'POST', bare: true } as const
+const silent = { bare: true, failure: false, refusal: false, success: notRefused } as const
 
 /** A saved report, the mine's data as it was then, and the support model of its repair request. */
 export function useReport(eid: unknown, timeout?: number) {
@@ -15,7 +16,6 @@ export function useReport(eid: unknown, timeout?: number) {
     () => main.read<ReportSnapshot>('app/CustomerHistory/getAll', { eid }, part),
     ({ beans }): Partial<ReportSnapshot> => ({ ...beans?.[0], customerName: beans?.[0]?.CUSTOMER_NAME }),
   )
-  const silent = { bare: true, failure: false, refusal: false, success: notRefused } as const
   const requests = useRecord(
     () => main.read<Pick<RepairRequest, 'warrantyBillId' | 'bracketType'>>('app/warrantyBill/getAll', {}, silent),
     ({ beans = [] }) => beans,
@@ -29,16 +29,7 @@ export function useReport(eid: unknown, timeout?: number) {
 
 /** Reads the photos of a report, which is named by its id or number. */
 export const readPhotos = (key: { eid: unknown } | { transNo: unknown }) =>
-  main.read<Attachment>('app/ExceptionInfo/queryAttachment', key, {
-    ...part,
-    timeout: 30_000,
-    failure: false,
-    refusal: false,
-    success: notRefused,
-  })
-/** The photos of a report. `key` returns undefined until it is known. */
-export const usePhotos = (key: () => Parameters<typeof readPhotos>[0] | undefined) =>
-  useList<Attachment>(() => key() && readPhotos(key()!))
+  main.read<Attachment>('app/ExceptionInfo/queryAttachment', key, { ...silent, method: 'POST', timeout: 30_000 })
 
 export const useReturnRows = (eId: unknown) =>
   useList<ReturnRow>(() => main.read('app/factoryReset/getBackFactoryTimeByEId', { eId }, part))

@@ -23,8 +23,9 @@ export const entryNames = [
 const key = (name: string) => `ls-${name}`
 const ofItems = ['problemType', 'description', 'moreItems']
 const allNames = ['warrantyBillId', 'restoredFor', ...entryNames, ...ofItems, 'photos', ...siteNames, 'siteOf']
-/** Marks site values that were typed before a repair request was chosen. */
-const noRequest = '-'
+/** Marks site values that belong to whatever repair request is chosen. */
+const anyRequest = '-'
+const isSiteOf = (request: string) => [anyRequest, request || anyRequest].includes(draft.get('siteOf') ?? '')
 /** The photos of each employee's draft: they outlast the page, but not the app. */
 const photos = new Map<string, Photo[]>()
 
@@ -68,20 +69,18 @@ export const draft = {
     draft.set('photos', String(all.length))
   },
 
-  /** Site values count only for the repair request they were typed for: another request is another mine. */
+  /** Site values of an earlier visit stay with the request chosen then; those typed from now on follow to another. */
+  keepSite: () => void (isSiteOf('') && draft.set('siteOf', draft.get('warrantyBillId') || anyRequest)),
   setSite(request: string, name: string, value: string) {
-    if (draft.get('siteOf') !== (request || noRequest)) {
-      draft.set('siteOf', request || noRequest)
+    if (!isSiteOf(request)) {
+      draft.set('siteOf', anyRequest)
       store.remove(...siteNames.map(key))
     }
     draft.set(name, value)
   },
   /** What was typed for this request, emptied fields included. */
   site(request: string) {
-    if (draft.get('siteOf') !== (request || noRequest)) return {}
-    const typed = siteNames.filter((name) => draft.get(name) !== undefined)
+    const typed = siteNames.filter((name) => isSiteOf(request) && draft.get(name) !== undefined)
     return Object.fromEntries(typed.map((name) => [name, draft.get(name)!]))
   },
-  /** Site values that were typed before a request was chosen now belong to this one. */
-  adoptSite: (request: string) => void (request && draft.get('siteOf') === noRequest && draft.set('siteOf', request)),
 }

@@ -1,5 +1,5 @@
 import { computed, reactive, type Ref, ref, watch } from 'vue'
-import { main, newest, notRefused } from '@/core/backends'
+import { main, notRefused } from '@/core/backends'
 import { session } from '@/core/session'
 import { sameText, toText } from '@/core/values'
 import type { Photo } from '@/phone/camera/pictures'
@@ -22,6 +22,7 @@ interface ReportForm {
 export function useNewReport(form: ReportForm, items: Ref<Item[]>, photos: Ref<Photo[]>, wId: unknown) {
   const { values } = form
   draft.claim()
+  draft.keepSite()
   /** The request to choose once the list has loaded; site values that are typed before belong to it. */
   let awaited = toText(wId || draft.get('warrantyBillId'))
 
@@ -64,7 +65,10 @@ export function useNewReport(form: ReportForm, items: Ref<Item[]>, photos: Ref<P
   /** The request for which a restored draft was written; empty once the engineer has decided what becomes of it. */
   const restoredFor = ref(isBlank ? '' : draft.get('restoredFor') || draft.get('warrantyBillId') || '')
   watch(restoredFor, (request) => keeping && draft.set('restoredFor', request), { immediate: true })
-  const keep = () => (restoredFor.value = '')
+  function keep() {
+    restoredFor.value = ''
+    draft.set('warrantyBillId', values.warrantyBillId)
+  }
   async function discard() {
     if (!(await confirm('确定清空填写的内容和照片吗？'))) return
     for (const name of entryNames) values[name] = ''
@@ -108,7 +112,6 @@ export function useNewReport(form: ReportForm, items: Ref<Item[]>, photos: Ref<P
     return request ? `上次的内容是为“${nameOf(request)}”填写的` : '上次的内容可能已经保存，请在异常列表中核对'
   })
 
-  const latest = newest()
   const customerState = ref<'loading' | 'failed' | 'known'>('known')
   function showCustomer(customer: Partial<ReportCustomer> = {}) {
     const request = offer(values.warrantyBillId)
@@ -129,16 +132,14 @@ export function useNewReport(form: ReportForm, items: Ref<Item[]>, photos: Ref<P
     customerState.value = customerNo ? 'loading' : 'known'
     if (!customerNo) return
     const options = { bare: true, waiting: false, failure: false } as const
-    const request = main.read<ReportCustomer>('app/customer/getAll', { customerNo, cdeptCode }, options)
-    const reply = await latest(request)
-    if (!reply || warrantyBillId !== values.warrantyBillId) return
+    const reply = await main.read<ReportCustomer>('app/customer/getAll', { customerNo, cdeptCode }, options)
+    if (warrantyBillId !== values.warrantyBillId) return
     if (reply.ok) showCustomer(reply.beans?.[0])
     customerState.value = reply.ok ? 'known' : 'failed'
   }
   watch(
     () => values.warrantyBillId,
-    (request) => {
-      draft.adoptSite(request)
+    () => {
       // Clears the old mine's data before the new one has loaded.
       showCustomer()
       void askCustomer()
@@ -146,6 +147,5 @@ export function useNewReport(form: ReportForm, items: Ref<Item[]>, photos: Ref<P
     { flush: 'sync' },
   )
 
-  const { refused } = draft
-  return reactive({ requests, stray, keep, discard, refused, customerState, askCustomer, put, endDraft })
+  return reactive({ requests, stray, keep, discard, refused: draft.refused, customerState, askCustomer, put, endDraft })
 }

@@ -16,8 +16,8 @@ export const blockOf = (row: Partial<ReturnRow> = {}) => ({
   stateInsert: toText(row.STATE_INSERT),
 })
 export type Block = ReturnType<typeof blockOf> & {
-  /** The content of a new row when it was sent. If the answer is lost, it identifies the row among the stored ones. */
-  sent?: string
+  /** What a new row contained whenever it was sent. If an answer is lost, it identifies the row among the stored ones. */
+  sent?: string[]
 }
 
 const contentOf = ({ backTime, backDescription, demandTime, forwardingTime, forwardingDescription }: Block) =>
@@ -33,7 +33,7 @@ export function renewed(blocks: Block[], rows: ReturnRow[]): Block[] {
     const own = blocks.find(({ id }) => id && sameText(id, row.ID))
     if (own) return own
     const read = blockOf(row)
-    const at = unsaved.findIndex(({ sent }) => sent === contentOf(read))
+    const at = unsaved.findIndex(({ sent }) => sent?.includes(contentOf(read)))
     return at < 0 ? read : Object.assign(unsaved.splice(at, 1)[0]!, { id: read.id, stateInsert: read.stateInsert })
   })
   return [...stored, ...unsaved]
@@ -84,7 +84,7 @@ export function saveRows(
     ...Object.fromEntries(names.map((name) => [name, block[name]])),
     stateInsert,
   }))
-  for (const block of blocks) block.sent = contentOf(block)
+  for (const block of blocks) block.sent = [...(block.sent ?? []), contentOf(block)]
   const fields = { warrantyBillId, eId, itemS, state: 'fc' }
   return main.change('app/factoryReset/addFactoryTime', fields, { bare: true, idempotent: true, failure })
 }
