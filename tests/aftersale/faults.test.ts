@@ -217,11 +217,9 @@ test('a report that the area manager rejects is corrected and submitted again', 
   }
   await button('保存').click()
   await toasted('照片可能没有上传')
-  // The photo has arrived: it is not sent again, neither before nor after the page can see that.
+  // The page cannot see that the photo has arrived.
   await button('保存').click()
-  await toasted('照片可能没有上传')
-  net.answer = undefined
-  await button('保存').click()
+  await page.getByRole('button', { name: '不再上传' }).click()
   await titled('异常列表')
   expect(net.sent.filter((sent) => sent.includes('doUpload'))).toHaveLength(1)
   await first().getByRole('button', { name: '提交审核' }).click()
@@ -295,11 +293,12 @@ test('a department answers a quality problem with the text of an old order', asy
   net.answer = lose('doUpload')
   await button('提交').click()
   await toasted('照片可能没有上传')
-  // Another department's photo does not stand for this one.
+  // The page cannot know that this is another department's photo.
   afterSale(company).attachments.push({ transNo: report.transNo, fileName: 'sh-cabinet.jpg' })
   // This time it arrives, though the answer is lost, and is stored once.
   net.answer = loseAnswer(company, 'doUpload')
   await button('提交').click()
+  await page.getByRole('button', { name: '再次上传' }).click()
   await first().getByRole('button', { name: '详情' }).click()
   await expect.element(screen().getByText('已更换密封')).toBeVisible()
   expect(photosOf(company, report)).toHaveLength(photos + 2)
@@ -506,7 +505,7 @@ test('a return or shipping row whose answer was lost is stored once, also if it 
   await pickToday('到厂时间')
   net.answer = loseAnswer(company, 'addFactoryTime')
   await answer('提交')
-  await toasted('该发运信息已保存')
+  await respond('该发运信息已保存', '确定')
   await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
   expect([...messages].join()).not.toContain('网络连接失败')
   expect(rows()).toHaveLength(before + 2)

@@ -2,41 +2,51 @@ import type { Ref } from 'vue'
 import { uploadPhotos } from '@/core/attachments'
 import { type Fields, made } from '@/core/backends'
 import type { Photo } from '@/phone/camera/pictures'
-import { toast } from '@/phone/dialogs'
+import { actionSheet } from '@/phone/dialogs'
 import { readPhotos } from './stored'
 
 /**
- * Uploads a page's new photos to the report whose number is `eid`. After a lost answer the stored photos tell whether they
- * have arrived, so nothing is sent before these could be read. A report that `isNew` has none yet.
+ * Uploads a page's new photos to the report whose number is `eid`. If the answer is lost, the stored photos tell whether
+ * they have arrived. They may also arrive later, or somebody else's may: then the user decides whether to send them again.
+ * `namesOnShow` returns the names of the stored photos, if the page knows them.
  */
-export function usePhotoUpload(photos: Ref<Photo[]>, isNew = false) {
+export function usePhotoUpload(photos: Ref<Photo[]>, namesOnShow = (): string[] | undefined => undefined) {
   const arrived = new Set<Photo>()
   const left = () => photos.value.filter((photo) => !arrived.has(photo))
-  /** Photos that were sent and not answered, until the stored ones have been read again. */
+  /** The photos whose upload was not answered. */
   let unclear: Photo[] = []
-  /** The names of the stored photos, as they were last read. */
-  let stored: string[] = []
-  async function look(transNo: string) {
+  /** The stored photos before the last upload, and now; undefined if they could not be read. */
+  let before: string[] | undefined
+  let names: string[] | undefined
+  async function read(transNo: string) {
     const { ok, beans = [] } = await readPhotos({ transNo })
-    if (!ok) return false
-    const added = beans.filter(({ fileName }) => !stored.includes(fileName))
-    if (added.length >= unclear.length) for (const photo of unclear) arrived.add(photo)
-    // If any are added later, somebody else may have sent them.
+    names = ok ? beans.map(({ fileName }) => fileName) : undefined
+  }
+  const added = () => before && names?.filter((name) => !before!.includes(name)).length
+  function settle() {
+    for (const photo of unclear) arrived.add(photo)
     unclear = []
-    stored = beans.map(({ fileName }) => fileName)
-    return true
   }
 
   return async (fields: Fields & { eid: string }, refused: string) => {
-    if (photos.value.length) {
-      if (!isNew && !(await look(fields.eid))) return void toast('照片可能没有上传，请重新尝试一下')
-      if (!left().length) return true
-      isNew = false
+    if (unclear.length) {
+      await read(fields.eid)
+      const title = '刚才的照片可能已经上传'
+      const choice = added() === 0 ? 1 : await actionSheet(['不再上传', '再次上传'], { title })
+      if (choice < 0) return false
+      if (!choice) settle()
+    } else if (photos.value.length) {
+      names = namesOnShow()
+      if (!names) await read(fields.eid)
     }
+    if (photos.value.length && !left().length) return true
+    before = names
     return uploadPhotos(left(), 'app/ExceptionInfo/doUpload', fields, refused, async () => {
       unclear = left()
-      await look(fields.eid)
-      return left().length ? undefined : made
+      await read(fields.eid)
+      if ((added() ?? 0) < unclear.length) return
+      settle()
+      return made
     })
   }
 }
