@@ -170,9 +170,9 @@ export function useEntries<T>(
         return (changes.size ? alert : tell)(outcome(done))
       }
       await pages.refresh()
-      const count = (parts: Line<T>[][]) => parts.flat().filter(({ changed }) => changed).length
-      const reason = reply?.returnMessage || '网络连接失败，请核对后再提交'
-      void alert(`已提交 ${count(sent.slice(0, arrived))} 条。其余 ${count(sent.slice(arrived))} 条：${reason}`)
+      const received = sent.slice(0, arrived).flat()
+      const count = received.filter(({ changed }) => changed).length
+      void alert(`已提交 ${count} 条。其余：${reply?.returnMessage || '网络连接失败，请核对后再提交'}`)
     },
   }
 }
