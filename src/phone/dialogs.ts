@@ -62,6 +62,8 @@ function corrected(text: unknown) {
 let toasted: unknown
 export function toast(text: unknown, { long = false } = {}) {
   if (!text) return
+  // It would cover what an open alert says.
+  if (newestAlert && newestAlert.over === topWindow()) return void alert(text, newestAlert)
   text = corrected(text)
   toasted = text
   void controls().then((c) => c.toast(String(text), long))

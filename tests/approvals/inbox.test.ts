@@ -318,7 +318,7 @@ test('a batch names a task whose answer was lost, though it has left the list', 
   await button('同意').click()
   await agree('个事项')
   await shows('暂时没有审批事项。')
-  await expect.element(page.getByText(/^网络连接失败，以下事项结果未知.*\n1、.+$/)).toBeVisible()
+  await expect.element(page.getByText(/^以下事项可能已生效：\n1、.+$/)).toBeVisible()
 })
 
 test('a batch answers 返回, and its progress does not replace that', async () => {

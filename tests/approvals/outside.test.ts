@@ -88,7 +88,6 @@ test('what a lost decision has passed is among the approved items once the line 
   await toasted(failure)
   net.answer = undefined
   await page.getByText('点击刷新').click()
-  await agree('列表已更新')
   await page.getByText('我已审批的').click()
   await shows('QSD20260101')
 })

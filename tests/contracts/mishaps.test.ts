@@ -90,7 +90,7 @@ test('a mail cannot be repeated before the list has been reloaded', async () => 
   await toasted('网络连接失败')
   net.answer = undefined
   await button('发送邮件').click()
-  await toasted('内容已有变化')
+  await agree('内容已有变化')
   await expect.element(row(no)).toHaveTextContent('已发送')
   expect(sheet('选择收件人').query()).toBeNull()
 })

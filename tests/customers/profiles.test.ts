@@ -211,7 +211,7 @@ test('an edited device keeps its values when the list fails to reload', async ()
   await toasted('网络连接失败')
   net.answer = undefined
   await button('编辑').click()
-  await toasted('内容已有变化')
+  await agree('内容已有变化')
   await tick('采煤机')
   await button('编辑').click()
   await expect.element(field('数量：')).toHaveValue('7')

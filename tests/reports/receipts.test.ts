@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { net, startApp } from '../app'
+import { net, screen, startApp } from '../app'
 import { type Company, openCompany, type Row } from '../../sandbox/company'
 import { agree, answer, ask, away, button, field, lose, loseAnswer, refuse, sent, toasted } from '../hands'
 
@@ -54,7 +54,7 @@ test('what is ticked on all pages is received page by page, and the message tell
   const lost = loseAnswer(company, 'updateWorkOrder')
   net.answer = (request) => (sizes().length === 2 ? lost(request) : undefined)
   await button('接收28条').click()
-  await agree('已提交 10 条。其余 18 条：网络连接失败，请核对后再提交')
+  await agree('已提交 10 条。其余：网络连接失败，请核对后再提交')
   expect(sizes()).toEqual([10, 10])
   // The second page has arrived, too.
   await expect.poll(rows).toBe(8)
@@ -100,7 +100,8 @@ test('a receipt leaves the list though its answer was lost', async () => {
   await tick(0)
   net.answer = loseAnswer(company, 'update')
   await page.getByRole('button', { name: '接收' }).click()
-  await expect.element(page.getByText('ZY120-10')).not.toBeInTheDocument()
+  await agree('没有收到答复，列表已更新')
+  await expect.element(screen().getByText('ZY120-10')).not.toBeInTheDocument()
   expect(rows()).toBe(10)
 })
 
@@ -122,7 +123,7 @@ test.for([false, true])(
       isDead = false
       await button('接收').click()
     }
-    await agree('列表已更新，请核对后再操作')
+    await agree('请核对后再操作')
     await expect.element(page.getByPlaceholder('接收数量').first()).toHaveValue('')
   },
 )
@@ -302,7 +303,7 @@ test('a colleague who has received the same line is neither overwritten nor take
   await quantity.fill('4')
   await book(company, '6602.1.缺3件')
   await button('接收').click()
-  await agree('以下填写已失效：前连杆 ZY12000-3')
+  await agree('勾选或填写已清除：前连杆 ZY12000-3')
   await expect.element(quantity).toHaveValue('1')
 
   await quantity.fill('4')
@@ -312,7 +313,7 @@ test('a colleague who has received the same line is neither overwritten nor take
     return lost(request)
   }
   await button('接收').click()
-  await agree('列表已有变化，请核对后再提交')
+  await agree('勾选或填写已清除：前连杆 ZY12000-3')
   await expect.element(quantity).toHaveValue('2')
   expect(document.body.textContent).not.toContain('接收成功')
 
@@ -328,8 +329,13 @@ test('a longer note goes out with the quantity that is booked; taken back, it le
   await field('单据号：').fill('FH260101')
   await button('查询').click()
   const note = (at: number) => page.getByPlaceholder('接收说明').nth(at)
+  await tick(2)
+  await button('接收').click()
+  await agree('该条已有接收记录')
   await note(2).fill('缺3件，周五补')
   await note(3).fill('未到，周五补')
+  await tick(3)
+  await tick(3)
   await note(1).fill('已验')
   await note(1).fill('')
   await button('接收').click()
@@ -340,11 +346,13 @@ test('a longer note goes out with the quantity that is booked; taken back, it le
   await expect.element(page.getByRole('checkbox').nth(2)).toBeChecked()
   await note(2).fill('缺3件，周五补')
   await expect.element(page.getByRole('checkbox').nth(2)).not.toBeChecked()
+  await tick(3)
+  await tick(3)
   await button('返回').click()
   await expect.element(field('单据号：')).not.toBeInTheDocument()
 })
 
-test('a server that numbers its rows drops no entry but that of the row which a colleague has received', async () => {
+test('a server that numbers its rows drops no entries but those of the rows that a colleague has received', async () => {
   const company = await openCompany()
   await startApp({
     page: 'service/workorder',
@@ -359,10 +367,18 @@ test('a server that numbers its rows drops no entry but that of the row which a 
   })
   await tick(0)
   await tick(2)
+  await tick(3)
   await page.getByPlaceholder('接收说明').nth(2).fill('已验')
-  await ask(company, '10004', 'workorder/updateWorkOrderInfo', { flag: 'receive', idqtys: 'HB260100.2.' })
-  away(12)
-  await agree('以下填写已失效：液压支架顶梁 ZY120-10')
+  // He returns twice before he reads the message.
+  for (const [idqtys, name] of [
+    ['HB260100.2.', '液压支架顶梁 ZY120-10'],
+    ['HB260103.23.', '底座 ZY123-13'],
+  ]) {
+    await ask(company, '10004', 'workorder/updateWorkOrderInfo', { flag: 'receive', idqtys })
+    away(12)
+    await expect.element(page.getByRole('dialog')).toHaveTextContent(`勾选或填写已清除：${name}`)
+  }
+  await agree('液压支架顶梁 ZY120-10')
   await expect.element(page.getByRole('checkbox').nth(1)).toBeChecked()
   await expect.element(page.getByPlaceholder('接收说明').nth(1)).toHaveValue('已验')
   await button('接收').click()

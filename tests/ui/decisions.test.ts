@@ -88,7 +88,7 @@ test('a batch sends nothing that was decided meanwhile, whenever it opens its wa
   dead = false
   expect(count('x/agree')).toBe(1)
   await button('全部同意').click()
-  await answer('列表已更新', '确定')
+  await answer('内容已有变化', '确定')
   await expect.poll(() => net.open).toBe(0)
   expect(count('x/agree')).toBe(1)
 })

@@ -3,7 +3,7 @@ import { sameUser, within } from '@/phone/owner'
 import { type Action, lastAction } from '@/phone/screen/action'
 import type { PhoneWindow } from '@/phone/windows'
 import { type Guarded, provideChecks, unsent } from './changes'
-import { askToLook, changeEnded, lookAgain, outdatedReason } from './freshness'
+import { changeEnded, lookAgain, outdatedReason } from './freshness'
 import { made } from './replies'
 import { networkFailure, perhapsMade } from './request'
 import { identify, lostChange, nameOfChange, noteOutcome, noteSending, repeatQuestion } from './lost-changes'
@@ -37,11 +37,18 @@ async function sendChecked({ address, fields, request: { options, window }, ask,
     }
   }
 
-  const reason = await reasonToLook(window)
-  if (reason) {
-    askToLook(reason, toast)
-    return unsent(`he has to look again: ${reason}`, reason)
+  /** With a dialog: he is about to tap again, and there may be another row in that place now. */
+  function tellFound(found: Awaited<ReturnType<typeof lookAgain>>) {
+    if (found) hideToast(failure)
+    // A page that tells the failures itself needs no other message.
+    if (!failure) return
+    if (found === 'made') void alert(perhapsMade)
+    if (found === 'changed') void alert('没有收到答复，列表已更新，请核对后再操作')
   }
+
+  const reason = await reasonToLook(window)
+  toast(reason)
+  if (reason) return unsent(`he has to look again: ${reason}`, reason)
   const lost = idempotent ? undefined : lostChange(change)
   const outcome = lost && (await lookUp())
   if (outcome === 'unclear') {
@@ -64,8 +71,7 @@ async function sendChecked({ address, fields, request: { options, window }, ask,
     const found = await lookUp()
     if (found && found !== 'unclear' && !found.lost) reply = found
     else {
-      // A page that tells the failures itself needs no other message.
-      changeEnded({ ok: false, lost: !!failure }, window)
+      changeEnded(reply, window)
       const looked = lookAgain(window)
       // On a dead line he has waited long enough.
       const seen = await Promise.race([looked, new Promise((late) => setTimeout(late, 3000))])
@@ -73,9 +79,9 @@ async function sendChecked({ address, fields, request: { options, window }, ask,
         reply = made
         // The page takes it for a success.
         if (failure) correct(perhapsMade)
-      } else if (!seen) {
-        tell()
-        void looked.then((late) => (late === 'made' ? toast(failure && perhapsMade) : late && hideToast(failure)))
+      } else {
+        if (!seen) tell()
+        void looked.then(tellFound)
       }
     }
   } else tell()

@@ -65,17 +65,6 @@ export function changeEnded({ ok, lost }: { ok: boolean; lost: boolean }, window
 // After a night, the open pages show what was true yesterday.
 onReturn(() => missEverywhere({}))
 
-let asked: Action | undefined
-/**
- * Asks the user to look again: once after each of his taps, though a list, its entries and the request may all find the
- * same change. By default with a dialog: he is about to tap again, and there may be another row in that place now.
- */
-export function askToLook(reason: string, say: (text: string) => unknown = alert) {
-  if (asked === lastAction()) return
-  asked = lastAction()
-  void say(reason)
-}
-
 /**
  * What a reload has brought: `moved` means a changed record, on which the user can no longer decide, and `refusal` is
  * the server's message if it does not return the record.
@@ -132,9 +121,8 @@ export function useFreshness(reload: (manner: Manner) => unknown, made?: Shown['
     if (!again || !brought || brought === 'same') return
     const expected = missed.some(({ by }) => belongsTo(own, by))
     if (!expected || hadFailed) shown.during = lastAction()
-    const lost = missed.find((change) => belongsTo(own, change.lost))?.lost
-    if (made && lost?.key === own?.key) void (made(true) || askToLook('没有收到答复，列表已更新，请核对后再操作'))
-    else if (brought === 'moved' && !expected) {
+    if (brought === 'moved' && !expected) {
+      const lost = missed.some((change) => belongsTo(own, change.lost))
       shown.altered = lost ? 'his' : 'others'
       toast(lost && perhapsMade)
     }
@@ -182,9 +170,9 @@ export function useFreshness(reload: (manner: Manner) => unknown, made?: Shown['
 /**
  * To be called when the answer to a change was lost: reads again what the page shows. The change was `made` if the rows
  * that it concerns have changed or gone, on this page, or on the list from which the user has opened a record that is
- * gone, too. If the page has `shown` by itself that something has changed, there is no failure to report.
+ * gone, too. Otherwise the list may have `changed` elsewhere, or the record: that is `shown` by its page.
  */
-export async function lookAgain(window?: PhoneWindow): Promise<'made' | 'shown' | undefined> {
+export async function lookAgain(window?: PhoneWindow): Promise<'made' | 'changed' | 'shown' | undefined> {
   const readAgain = (those: Shown[]) =>
     Promise.all(those.map(({ known, reading, reload }) => known && (reading ?? reload('silent'))))
   const here = shownIn(window)
@@ -194,7 +182,8 @@ export async function lookAgain(window?: PhoneWindow): Promise<'made' | 'shown' 
   await readAgain(opener)
   const made = (lists: Shown[], now: boolean) => lists.some((one) => !one.failed && one.made?.(now))
   if (made(here, true) || made(opener, false)) return 'made'
-  return asked === lastAction() || here.some(({ altered }) => altered === 'his') ? 'shown' : undefined
+  if (here.some(({ altered }) => altered === 'his')) return 'shown'
+  return here.some(({ made, during }) => made && during === lastAction()) ? 'changed' : undefined
 }
 
 /** For `Page`. */
@@ -219,8 +208,14 @@ export function usePageFreshness() {
 export function outdatedReason(window: PhoneWindow | undefined) {
   const shown = shownIn(window)
   const doubtful = shown.filter(isDoubtful)
-  const changed = () =>
-    shown.some(({ during }) => during === lastAction()) ? '内容已有变化，请核对后再操作' : undefined
+  function changed() {
+    const found = shown.filter(({ during }) => during === lastAction())
+    if (!found.length) return
+    const reason = '内容已有变化，请核对后再操作'
+    // In a list, he is about to tap again where there may be another row now.
+    if (found.some(({ made }) => made)) void alert(reason)
+    return reason
+  }
   if (!doubtful.length) return changed()
   return Promise.all(doubtful.map(({ reading, reload }) => reading ?? reload('silent'))).then(
     () => changed() ?? doubtful.find(({ failed }) => failed)?.failed,

@@ -42,13 +42,15 @@ const stored = () =>
     ?.changes ?? []
 const write = (changes: LostChange[]) => store.write(key, { employee: session.username, changes })
 
-/** A number for what was entered: the texts themselves may be confidential. Photos are left out. */
-function contentOf(fields: object) {
-  const text = JSON.stringify(fields, (_, value) => (typeof value === 'string' && value.length > 2000 ? '' : value))
+/** A number for a text, which may be confidential itself. */
+function hashOf(text: string) {
   let hash = 0
   for (let at = 0; at < text.length; at++) hash = (hash * 31 + text.charCodeAt(at)) | 0
   return hash
 }
+/** A number for what was entered. Photos are left out. */
+const contentOf = (fields: object) =>
+  hashOf(JSON.stringify(fields, (_, value) => (typeof value === 'string' && value.length > 2000 ? '' : value)))
 /** What the open pages are about, if that can change: a number by the window's key. */
 const records = new Map<number, number>()
 let opened = 0
@@ -58,9 +60,9 @@ let opened = 0
  */
 export const startRecord = (window: PhoneWindow, record: object = { opened: ++opened }) =>
   void records.set(window.key, contentOf(record))
-/** What the user has tapped last in a list, and when (see `Action.since`). */
-let tapped: { rows: object[]; since: number } | undefined
-export const noteRows = (rows: object[]) => void (tapped = { rows, since: lastAction().since })
+/** What the user has tapped last in a list, as texts, and when (see `Action.since`). */
+let tapped: { rows: string[]; since: number } | undefined
+export const noteRows = (rows: string[]) => void (tapped = { rows, since: lastAction().since })
 const pageKey = ({ key }: PhoneWindow) => ` ${run} ${key} ${records.get(key)}`
 export const identify = (
   action: string,
@@ -72,7 +74,7 @@ export const identify = (
   single,
   content: `${action} ${contentOf(fields)}`,
   page: window && (single ? '' : action) + pageKey(window),
-  rows: tapped?.since === lastAction().since ? tapped.rows.map(contentOf) : [],
+  rows: tapped?.since === lastAction().since ? tapped.rows.map(hashOf) : [],
 })
 const shareRows = ({ rows: a = [] }: Identity, { rows: b = [] }: Identity) =>
   !a.length || !b.length || a.some((row) => b.includes(row))

@@ -1,7 +1,7 @@
-import { reactive, watch } from 'vue'
+import { shallowReactive, watch } from 'vue'
 import { made } from '@/core/backends'
-import { askToLook } from '@/core/requests/freshness'
-import { startWaiting, waits } from '@/phone/waiting'
+import { alert } from '@/phone/dialogs'
+import { startWaiting } from '@/phone/waiting'
 import { useWindow } from '@/phone/windows'
 import { contentOf, type Paging } from './paging'
 
@@ -9,6 +9,15 @@ export interface Ticked {
   ticked: boolean
   /** Something that was entered has ticked the row. If it is taken back, the tick goes, too. */
   byEntry?: true
+}
+
+/** What the user has entered for a row. */
+interface Change<T, E> {
+  /** The row as it was then. */
+  row: T
+  entered: Partial<E>
+  /** Set if it was sent without an answer, and not edited since: whether the row now shows it. */
+  isSaved?: (now: T) => unknown
 }
 
 /**
@@ -28,20 +37,14 @@ export function useRowEntries<T, E extends Ticked>(
   /** The part of a row that his entries depend on. */
   content: (row: T) => string = contentOf,
 ) {
-  const changes = reactive(new Map<string, Partial<E>>()) as Map<string, Partial<E>>
-  /** The rows as they were when the user entered something. */
-  const seen = new Map<string, string>()
-  /** Rows that were sent without an answer, and not edited since. */
-  const sent = new Set<string>()
-  const of = (row: T): Readonly<E> => ({ ...stored(row), ...changes.get(key(row)) })
+  const changes = shallowReactive(new Map<string, Change<T, E>>())
+  const of = (row: T): Readonly<E> => ({ ...stored(row), ...changes.get(key(row))?.entered })
   function enter(row: T, entered: Partial<E>) {
-    seen.set(key(row), content(row))
-    sent.delete(key(row))
     const was = stored(row)
-    const differing = Object.entries({ ...changes.get(key(row)), ...entered }).filter(
+    const differing = Object.entries({ ...changes.get(key(row))?.entered, ...entered }).filter(
       ([name, value]) => value !== was[name as keyof E],
     )
-    if (differing.length) changes.set(key(row), Object.fromEntries(differing) as Partial<E>)
+    if (differing.length) changes.set(key(row), { row, entered: Object.fromEntries(differing) as Partial<E> })
     else changes.delete(key(row))
   }
   const tick = (row: T, ticked: boolean, entered?: Partial<E>) =>
@@ -59,22 +62,18 @@ export function useRowEntries<T, E extends Ticked>(
     ([rows, answer], [before, earlier]) => {
       if (!pages.known || !changes.size) return
       const now = new Set(rows.map(key))
-      const changed = rows.filter((row) => seen.get(key(row)) !== content(row))
+      const entered = (row: T) => changes.get(key(row))
+      const changed = rows.filter((row) => entered(row) && content(entered(row)!.row) !== content(row))
       // New rows at the top may have pushed the last ones out of the part that is loaded. Another filter hides some.
       const last = before.findLastIndex((row) => now.has(key(row)))
       const isGone = (row: T, at: number) =>
-        !now.has(key(row)) && (pages.state === 'done' || at < last || sent.has(key(row)))
+        entered(row) && !now.has(key(row)) && (pages.state === 'done' || at < last || entered(row)!.isSaved)
       const dropped = [...changed, ...(answer === earlier ? before.filter(isGone) : [])]
-      // While he waits for a save, it tells what has become of the rows that were sent.
-      const lost = dropped.filter((row) => changes.delete(key(row)) && !(waits.length && sent.has(key(row))))
-      if (lost.length) tellChange(lost)
+      const lost = dropped.filter((row) => !entered(row)!.isSaved?.(row))
+      for (const row of dropped) changes.delete(key(row))
+      if (lost.length) void alert(`以下各条已有变化，勾选或填写已清除：${lost.map(name).join('、')}`)
     },
   )
-  /** `lost` are the rows whose entries have gone. */
-  function tellChange(lost: T[] = []) {
-    const names = lost.length ? `\n以下填写已失效：${lost.map(name).join('、')}` : ''
-    askToLook(`列表已有变化，请核对后再提交${names}`)
-  }
 
   /** The rows on show that have entries. */
   const edited = () => pages.rows.map(key).filter((one) => changes.has(one))
@@ -91,7 +90,7 @@ export function useRowEntries<T, E extends Ticked>(
     wait.end()
     if (pages.state === 'failed') return false
     if (!outdated && edited().length === length) return true
-    tellChange()
+    void alert('列表已有变化，请核对后再提交')
     return false
   }
   /**
@@ -100,17 +99,12 @@ export function useRowEntries<T, E extends Ticked>(
    */
   function sending(rows: T[], isStored?: (now: T, entered: E) => unknown) {
     const entered = new Map(rows.map((row) => [key(row), of(row)]))
+    const isSaved = (now: T) => entered.has(key(now)) && isStored?.(now, entered.get(key(now))!)
     return async () => {
-      for (const one of entered.keys()) sent.add(one)
+      for (const row of rows) Object.assign(changes.get(key(row)) ?? {}, { isSaved })
       if (!isStored) return 'unclear'
-      const filled = rows.filter((row) => changes.has(key(row)))
       await pages.refresh()
-      if (pages.state === 'failed') return 'unclear'
-      const found = pages.rows.filter((row) => entered.has(key(row)) && isStored(row, entered.get(key(row))!))
-      if (found.length === rows.length) return made
-      const lost = filled.filter((row) => !changes.has(key(row)))
-      if (lost.length) tellChange(lost)
-      return 'unclear'
+      return pages.state !== 'failed' && pages.rows.filter(isSaved).length === rows.length ? made : 'unclear'
     }
   }
 

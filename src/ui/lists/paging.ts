@@ -211,7 +211,7 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
   /** To be called with the rows that a tap concerns: after a lost answer they show whether it has counted. */
   function tap(...those: T[]) {
     tapped = { rows: those, below: rows.value[rows.value.indexOf(those.at(-1)!) + 1], since: lastAction().since }
-    noteRows(those as object[])
+    noteRows(those.map(contentOf))
   }
 
   return reactive({ rows, state, known, reply, answer, outdated, next, query, restart, refresh, tap })

@@ -91,6 +91,19 @@ test.for([
   expect(told()).toEqual(['刚才的操作可能已生效'])
 })
 
+test('after a failure, the news that a row was decided is in the way of the next tap', async () => {
+  const company = await startApp({ page: 'service/ehs/Hidden-danger-extension-application', as: '10006' })
+  await expect.element(button('同意').first()).toBeVisible()
+  let arrive = () => {}
+  const slow = new Promise<void>((resolve) => (arrive = resolve))
+  const lost = loseAnswer(company, 'ehsApplicationExtension/edit')
+  net.answer = async (request) => (await lost(request)) ?? void (await slow)
+  await button('同意').first().click()
+  await toasted('网络连接失败')
+  arrive()
+  await agree('刚才的操作可能已生效')
+})
+
 test('transfers that were refused elsewhere, or without an answer, leave the audit', async () => {
   const company = await startApp({ page: 'service/ehs/transferAudit-list', as: '10006' })
   await expect.element(button('同意').first()).toBeVisible()

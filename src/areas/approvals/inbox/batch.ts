@@ -20,7 +20,8 @@ export async function agreeToAll(
   if (!(await confirm(`您勾选了【${tasks.length}】个事项，确定审批通过吗？`))) return
   prepare('js/1.mp3')
   const failures: string[] = []
-  /** Tasks whose request got no answer; they may have been approved, also if they have left the list since. */
+  /** Tasks whose request got no answer: those that have left the list since, and the others. */
+  const perhaps: string[] = []
   const unclear: string[] = []
   let unsent = 0
   let accepted = 0
@@ -42,7 +43,8 @@ export async function agreeToAll(
         break
       }
       if (reply.ok) accepted++
-      if (reply === made || reply.lost) unclear.push(name)
+      if (reply === made) perhaps.push(name)
+      else if (reply.lost) unclear.push(name)
       else if (reply.ok) toast(reply.returnMessage)
       else failures.push(`${name}：${reply.returnMessage || '操作没有成功'}`)
       lost = reply.lost ? lost + 1 : 0
@@ -63,6 +65,7 @@ export async function agreeToAll(
     tasks.length && [heading, ...tasks.map((task, at) => `${at + 1}、${task}`)].join('\n')
   const messages = [
     listed('以下事项没有审批通过：', failures),
+    listed('以下事项可能已生效：', perhaps),
     listed('网络连接失败，以下事项结果未知，请在列表中核对：', unclear),
     unsent && `其余 ${unsent} 项没有提交`,
   ].filter(Boolean)

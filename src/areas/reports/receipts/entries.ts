@@ -61,7 +61,14 @@ export function useEntries<T>(
   const initial = (row: T): Entry => ({ ticked: false, quantity: '', note: '', ...stored?.(row) })
   const { changes, of, tick, fill, upToDate, sending, outcome } = useRowEntries(pages, key, name, initial)
   const text = (row: T) => String(full?.(row) ?? '').trim()
-  const tickWhole = (row: T, ticked: boolean) => tick(row, ticked, { quantity: ticked ? text(row) : '' })
+  /** Nothing is stored for the row. */
+  function isBlank(row: T) {
+    const { ticked, quantity, note } = initial(row)
+    return !ticked && !Number(quantity) && !note
+  }
+  /** A row with a stored quantity keeps that: the user has to type another one. */
+  const tickWhole = (row: T, ticked: boolean) =>
+    tick(row, ticked, { quantity: ticked && isBlank(row) ? text(row) : initial(row).quantity })
   const lineOf = (row: T): Line<T> => ({
     row,
     key: key(row),
@@ -96,9 +103,8 @@ export function useEntries<T>(
 
   /** He is correcting the row with an error. */
   const correct = (row: T) => wrong.value === row && (wrong.value = undefined)
-  /** The rows on show for which nothing is stored: 全选 leaves the others alone. */
-  const isBlank = ({ ticked, quantity, note }: Entry) => !ticked && !Number(quantity) && !note
-  const blank = computed(() => shown().filter((row) => isBlank(initial(row))))
+  /** 全选 leaves the other rows alone. */
+  const blank = computed(() => shown().filter(isBlank))
 
   return {
     of,
@@ -111,8 +117,8 @@ export function useEntries<T>(
       const was = initial(row)
       fill(row, typed, ({ quantity, note }) => {
         if (quantity !== was.quantity) return !!quantity.trim()
-        // A new note for a booked line goes out with its quantity: a tick by hand would enter the whole one.
-        return note === was.note ? was.ticked : !!(was.quantity || was.note)
+        // A new note for a booked line goes out with its quantity.
+        return note === was.note ? was.ticked : !isBlank(row)
       })
     },
     blank,
@@ -164,9 +170,9 @@ export function useEntries<T>(
         return (changes.size ? alert : tell)(outcome(done))
       }
       await pages.refresh()
-      const count = (parts: Line<T>[][]) => parts.flat().filter(({ changed }) => changed).length
-      const reason = reply?.returnMessage || '网络连接失败，请核对后再提交'
-      void alert(`已提交 ${count(sent.slice(0, arrived))} 条。其余 ${count(sent.slice(arrived))} 条：${reason}`)
+      const received = sent.slice(0, arrived).flat()
+      const count = received.filter(({ changed }) => changed).length
+      void alert(`已提交 ${count} 条。其余：${reply?.returnMessage || '网络连接失败，请核对后再提交'}`)
     },
   }
 }
