@@ -66,9 +66,8 @@ export function useEntries<T>(
     const { ticked, quantity, note } = initial(row)
     return !ticked && !Number(quantity) && !note
   }
-  /** A row with a stored quantity keeps that: the user has to type another one. */
   const tickWhole = (row: T, ticked: boolean) =>
-    tick(row, ticked, { quantity: ticked && isBlank(row) ? text(row) : initial(row).quantity })
+    tick(row, ticked, { quantity: ticked ? text(row) : initial(row).quantity })
   const lineOf = (row: T): Line<T> => ({
     row,
     key: key(row),
