@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { page } from 'vitest/browser'
 import { openWindow } from '@/phone/windows'
 import { net, screen } from '../app'
 import { hold } from '../finger'
@@ -150,8 +151,11 @@ test('after a lost answer, only the borrower says whether the loan is sent again
   await enter('100')
   const arrived = loseNext('insertPersonLoan', company)
   await button('提交').click()
-  await agree('借款额度已从60000元变为59900元')
   await arrived()
+  await expect
+    .element(page.getByRole('dialog'))
+    .toHaveTextContent(/已从60000元变为59900元，请核对刚才的借款是否已提交确定$/)
+  await agree('借款额度')
   await field('付款备注：').fill('差旅')
   await button('提交').click()
   await refuse('提交的“个人借款申请”没有收到答复')
