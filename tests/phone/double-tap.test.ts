@@ -11,8 +11,8 @@ import DateField from '@/ui/fields/DateField.vue'
 import PhotoField from '@/ui/files/PhotoField.vue'
 import Page from '@/ui/page/Page.vue'
 import { net, screen, startApp } from '../app'
-import { tap } from '../finger'
-import { button, titled } from '../hands'
+import { placeOf, tap } from '../finger'
+import { button, titled, toasted } from '../hands'
 
 const tapped = ref<string[]>([])
 const row = (text: string, key: string | number = text) =>
@@ -76,6 +76,21 @@ test.each([
   for (const gap of gaps) await tap(100, 230, gap)
   await expect.poll(() => waits.length).toBe(0)
   expect(net.sent.filter((one) => one.includes('x/agree'))).toHaveLength(sent)
+})
+
+test('an impatient tap decides nothing that a dialog has just covered', async () => {
+  await startApp({
+    page: () => h('button', { style: 'position: fixed; inset: 0', onClick: () => main.change('x/agree') }, '同意'),
+    answer: () => Response.json({ returnCode: 0 }),
+  })
+  void alert('列表已更新')
+  const { x, y } = await placeOf(page.getByRole('dialog').getByRole('button', { name: '确定' }))
+  await tap(x + 20, y + 20)
+  await expect.element(page.getByRole('dialog')).not.toBeInTheDocument()
+  await tap(x + 20, y + 20, 800)
+  await toasted('内容刚刚显示')
+  await tap(x + 20, y + 20, 1100)
+  await expect.poll(() => net.sent.filter((one) => one.includes('x/agree')).length).toBe(1)
 })
 
 test('a switch that saves at once can be turned back at once', async () => {

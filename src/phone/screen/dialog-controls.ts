@@ -15,7 +15,7 @@ import 'vant/es/toast/style/index.mjs'
 import '@/controls.css'
 import { computed, createApp, h, nextTick, ref, shallowReactive, watch } from 'vue'
 import { dismissals, dismissDialog } from './dismissals'
-import { screenChanged } from './double-tap'
+import { contentAppeared, screenChanged } from './double-tap'
 import { holdFocus } from './focus'
 import { isSeen, type PhoneWindow, topWindow } from './stack'
 
@@ -40,6 +40,8 @@ let hide: (() => void) | undefined
 watch(current, (turn) => {
   hide?.()
   hide = undefined
+  // What the dialog has covered can be read from now on.
+  if (!turn) contentAppeared()
   // Vant does not notice that its dialog was closed if it opens again at once.
   void nextTick(() => {
     if (!turn || turn !== current.value || hide) return
