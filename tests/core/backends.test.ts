@@ -12,7 +12,7 @@ const slowly = (time: number) => (request: Request) =>
   })
 
 test('a large body has the time that a slow line takes, a small one only its time-out', async () => {
-  await startApp()
+  await startApp({ page: () => null })
   net.answer = slowly(500)
   const send = (photos: string) => main.change('aqhb/bginsert', { photos }, { timeout: 100 })
   const [small, large] = await Promise.all([send('/9j/'), send('/9j/'.repeat(4000))])
@@ -21,7 +21,7 @@ test('a large body has the time that a slow line takes, a small one only its tim
 })
 
 test('an empty list is sent as one', async () => {
-  await startApp()
+  await startApp({ page: () => null })
   let body = ''
   net.answer = async (request) => ((body = await request.text()), Response.json({ returnCode: 0 }))
   await main.change('ocr/insertInvoiceListDetail', [], { body: 'json' })
@@ -45,14 +45,14 @@ test.each([
   ['a text too long for an address', 414, '内容太长'],
   ['a code that was tried too often', 429, '操作太频繁'],
 ])('%s is not blamed on the network', async (_, status, told) => {
-  await startApp()
+  await startApp({ page: () => null })
   net.answer = () => new Response('', { status })
   await main.change('pricehead/updatePriceHead', {}, { method: 'GET' })
   await toasted(told)
 })
 
 test('a long reply is read while it keeps coming; one that stops is lost', async () => {
-  await startApp()
+  await startApp({ page: () => null })
   const reply = [...'{"returnCode":0}']
   const inParts = (parts: string[]) => (request: Request) => {
     const body = new ReadableStream({
