@@ -59,7 +59,7 @@ export function useEntries<T>(
   { key, name, full, stored, unticked = false, turning, reload }: Rules<T>,
 ) {
   const initial = (row: T): Entry => ({ ticked: false, quantity: '', note: '', ...stored?.(row) })
-  const { changes, of, tick, fill, upToDate, sending, outcome } = useRowEntries(pages, key, name, initial)
+  const { changes, of, enter, tick, fill, upToDate, sending, outcome } = useRowEntries(pages, key, name, initial)
   const text = (row: T) => String(full?.(row) ?? '').trim()
   /** Nothing is stored for the row. */
   function isBlank(row: T) {
@@ -113,12 +113,10 @@ export function useEntries<T>(
     },
     type(row: T, typed: Partial<Entry>) {
       correct(row)
+      // A remark does not tick the row: he may not have received it.
+      if (typed.quantity === undefined) return enter(row, typed)
       const was = initial(row)
-      fill(row, typed, ({ quantity, note }) => {
-        if (quantity !== was.quantity) return !!quantity.trim()
-        // A new note for a booked line goes out with its quantity.
-        return note === was.note ? was.ticked : !isBlank(row)
-      })
+      fill(row, typed, ({ quantity }) => (quantity === was.quantity ? was.ticked : !!quantity.trim()))
     },
     blank,
     all: computed({
