@@ -108,7 +108,7 @@ async function fetchBody(
 const silent = { waiting: false, failure: false, refusal: false } as const
 
 /** Sends a request and reads its reply. `tell` shows why it has failed. */
-async function exchange({ address, init, options, changes, read, window }: Request) {
+async function exchange({ address, init, options, changes, silently, read, window }: Request) {
   const { timeout = 15_000, stop = new AbortController(), failure = networkFailure, refusal = toast, success } = options
   const offline = !navigator.onLine
   let arrived = false
@@ -117,7 +117,7 @@ async function exchange({ address, init, options, changes, read, window }: Reque
       fetchBody(address, { ...init, signal }, timeout, { ...options, stop }),
     )
     arrived = true
-    if (!window || isSeen(window)) contentAppeared()
+    if (!silently && (!window || isSeen(window))) contentAppeared(changes)
     const reply = read(answer, changes)
     if (success) reply.ok = success(reply)
     const told = reply.ok ? undefined : reply.returnMessage || '操作没有成功，请重新尝试一下'
@@ -153,7 +153,8 @@ async function send(
   given: Options = {},
 ): Promise<Reply<any, any>> {
   const manner = currentManner()
-  const options = manner === 'silent' ? { ...given, ...silent } : given
+  const silently = manner === 'silent'
+  const options = silently ? { ...given, ...silent } : given
   const { method = changes ? 'POST' : 'GET', body = 'form', timeout, waiting = !manner } = options
   const { stop = new AbortController() } = options
   const init: RequestInit = { method, credentials: 'same-origin' }
@@ -170,7 +171,7 @@ async function send(
 
   const window = currentWindow()
   const stillHis = sameUser()
-  const request: Request = { address, init, options: { ...options, stop }, changes, read, window }
+  const request: Request = { address, init, options: { ...options, stop }, changes, silently, read, window }
   const slow = changes && (timeout === false || sendingTime(init.body) > 5000)
   const startWait = () =>
     waiting === false ? undefined : startWaiting(waiting === true ? '' : waiting, changes, slow ? stop : undefined)

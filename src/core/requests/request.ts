@@ -63,6 +63,8 @@ export interface Request {
   init: RequestInit
   options: Options
   changes: boolean
+  /** It reads again what the user has seen. */
+  silently: boolean
   read: Reader
   window?: PhoneWindow
 }

@@ -1,7 +1,8 @@
 import { lastAction } from './action'
 
 // Ignores the second tap of a double tap if it would hit something new: a page, sheet or dialog that has opened since, or
-// a row that has moved under the finger. Two taps on the same button, or on two neighbouring ones, stay two taps.
+// a button that has just sent a change. Two taps on any other button, or on two neighbouring ones, stay two taps. On a row
+// that has just moved under the finger, the first tap is ignored, too.
 //
 // Any other tap reaches its control. If it came before the user can have read what was there, it is `hasty`: it may open
 // a page or a sheet, but no change is sent because of it (see `core/requests/checks.ts`).
@@ -44,6 +45,7 @@ interface Tap extends Point {
 let last: Tap | undefined
 let pageShownAt = -Infinity
 let appearedAt = -Infinity
+let followedAt = -Infinity
 let rowsMovedAt = -Infinity
 /** When a tap came last that was hasty or ignored. */
 let hastyAt = -Infinity
@@ -126,7 +128,7 @@ function end(event: UIEvent) {
   } else if (type === 'click') {
     const age = time - Math.max(pageShownAt, appearedAt)
     const series = time - hastyAt < pause && age < longest
-    const sudden = Math.min(time - pageShownAt, sinceMoved) < reaction
+    const sudden = Math.min(time - pageShownAt, sinceMoved, isNew ? time - followedAt : Infinity) < reaction
     // On a question it would only close that without effect, and going back changes nothing.
     const safe = back || target.closest('.van-dialog')
     const hasty = !safe && (sudden || (isNew && (age < reading || series)))
@@ -152,9 +154,12 @@ export function tapSpent() {
 
 /** To be called when a page shows its record. */
 export const pageShown = () => void (pageShownAt = performance.now())
-/** To be called when an answer may bring new buttons. They can be read once the phone has drawn them. */
-export function contentAppeared() {
-  const note = () => void (appearedAt = performance.now())
+/**
+ * To be called when an answer may bring new buttons. They can be read once the phone has drawn them; what `follows` the
+ * user's own change, such as the next row of a list that he knows, needs less time.
+ */
+export function contentAppeared(follows = false) {
+  const note = () => void (follows ? (followedAt = performance.now()) : (appearedAt = performance.now()))
   note()
   requestAnimationFrame(() => setTimeout(note))
 }

@@ -49,7 +49,7 @@ export function contentOf(row: unknown) {
 }
 
 /** `length` is the number of rows on the page. */
-function isLastPage({ bean }: Reply<any, any>, length: number, limit: number) {
+export function isLastPage({ bean }: Reply<any, any>, length: number, limit: number) {
   const [current, total] = [Number(bean?.currentPage), Number(bean?.totalPages)]
   return current > 0 && total > 0 ? current >= total : length < limit
 }
@@ -108,7 +108,11 @@ export function usePaging<T = Row, R extends Reply<any, any> = Reply<T>, F = und
     return isWhole && tapped.rows.length > 0 && !tapped.rows.some((row) => left.has(row))
   })
   if (fixed) freshness.setAside()
-  watch(rows, (now, before) => before.some((row, at) => row !== now[at]) && rowsMoved())
+  watch(rows, (now, before) => {
+    const changed = before.filter((row, at) => row !== now[at])
+    // A single changed row, such as a message that was read, has kept its place.
+    if (changed.length > 1 || now.length < before.length) rowsMoved()
+  })
 
   interface Answer {
     got: R
