@@ -16,7 +16,7 @@ import { useRecord } from '@/ui/records/record'
 import { billsOf } from '../../sandbox/payments/bills'
 import { net, screen, startApp } from '../app'
 import { tap } from '../finger'
-import { agree, answer, button, loseAnswer, openPage, refuse, row, sent, shows, titled, toasted } from '../hands'
+import { agree, answer, away, button, loseAnswer, openPage, refuse, row, sent, shows, titled, toasted } from '../hands'
 
 // Nothing is decided twice, or before somebody has read it: after lost answers, hasty taps and messages.
 
@@ -243,6 +243,25 @@ test('what his own decision has altered is no surprise after a later loss', asyn
   await goBack()
   await shows('第2步')
   await expect.element(screen().getByRole('alert')).not.toBeInTheDocument()
+})
+
+test('a question that stood open while the record changed sends nothing', async () => {
+  let step = 1
+  await startApp({ page: () => h(Page, { title: '清单' }), answer: () => ok({ bean: { step } }) })
+  const agreeToIt = async () => (await confirm('确定同意吗？')) && main.change('x/agree')
+  await open('审批', () => {
+    const record = useRecord(() => main.read('x/order', {}, quiet))
+    const foot = () => h('button', { onClick: agreeToIt }, '同意')
+    return () => h(Page, { title: '审批', record }, { default: () => `第${record.record?.step}步`, foot })
+  })
+  await button('同意').click()
+  await expect.element(page.getByText('确定同意吗？')).toBeVisible()
+  step = 2
+  away(20)
+  await shows('第2步')
+  await agree('确定同意吗？')
+  await toasted('内容已有变化')
+  expect(count('x/agree')).toBe(0)
 })
 
 test('a page that a message opens over a form does not take the tap that was meant for the form', async () => {

@@ -209,7 +209,10 @@ export function outdatedReason(window: PhoneWindow | undefined) {
   const shown = shownIn(window)
   const doubtful = shown.filter(isDoubtful)
   function changed() {
-    const found = shown.filter(({ during }) => during === lastAction())
+    // He may have answered a question that was open before the record changed.
+    const found = shown.filter(({ altered, during }) =>
+      altered ? during?.since === lastAction().since : during === lastAction(),
+    )
     if (!found.length) return
     const reason = '内容已有变化，请核对后再操作'
     // In a list, he is about to tap again where there may be another row now.
@@ -217,7 +220,8 @@ export function outdatedReason(window: PhoneWindow | undefined) {
     return reason
   }
   if (!doubtful.length) return changed()
-  return Promise.all(doubtful.map(({ reading, reload }) => reading ?? reload('silent'))).then(
+  // A request that is under way may hang since the network was lost: he would wait for its time-out.
+  return Promise.all(doubtful.map(({ reload }) => reload('silent'))).then(
     () => changed() ?? doubtful.find(({ failed }) => failed)?.failed,
   )
 }
