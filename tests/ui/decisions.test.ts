@@ -302,6 +302,11 @@ test('a change that may have arrived is asked about, also after a restart, but n
   store.set('username', '10002')
   await button('提交').click()
   await expect.poll(() => count('x/insert')).toBe(1)
+  // Weeks later, the same content is something new.
+  store.set('username', '10001')
+  store.set('lostChanges', stored.replace(/"time":[\d.]+/, '"time":1'))
+  await button('提交').click()
+  await expect.poll(() => count('x/insert')).toBe(2)
 })
 
 test('a batch ends when the account book changes', async () => {

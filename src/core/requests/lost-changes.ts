@@ -37,9 +37,12 @@ interface Stored {
   changes: LostChange[]
 }
 const key = 'lostChanges'
-const stored = () =>
-  store.read<Stored>(key, ({ employee, changes }) => employee === session.username && Array.isArray(changes))
-    ?.changes ?? []
+/** After three days, a weekend included, a like change is a new one. */
+const lasting = 3 * 24 * 3_600_000
+function stored() {
+  const isOwn = ({ employee, changes }: Stored) => employee === session.username && Array.isArray(changes)
+  return store.read<Stored>(key, isOwn)?.changes.filter(({ time }) => clock() - time < lasting) ?? []
+}
 const write = (changes: LostChange[]) => store.write(key, { employee: session.username, changes })
 
 /** A number for a text, which may be confidential itself. */
