@@ -4,7 +4,7 @@ import { pickFile } from '@/phone/camera/pickers'
 import { downloadFile } from '@/phone/files'
 import { currentWindow } from '@/phone/owner'
 import { fileAddress, isFile, parse } from './addresses'
-import { type Fields, main, notRefused, type Options, type Reply } from './backends'
+import { type Fields, main, notRefused, type Reply } from './backends'
 import { now } from './clock'
 import { companyType, settings } from './settings'
 import { useTwoSteps } from './requests/two-steps'
@@ -41,30 +41,32 @@ function untilLeft(page = currentWindow()) {
 
 /**
  * Uploads the photos of a saved record, in one request as the parts "0", "1", …; true if they have arrived. Shows a
- * refusal as `refused`. After a lost answer, `earlier` may find out whether they are stored.
+ * refusal as `refused`. After a lost answer, `earlier` finds out whether they are stored; not if the user has `stopped` the
+ * upload, since he wants his page back at once.
  */
 export async function uploadPhotos(
   photos: { file: File }[],
   action: string,
   fields: Fields,
   refused: string,
-  earlier?: Options['earlier'],
+  earlier?: (stopped: boolean) => Promise<Reply | undefined>,
 ) {
   const parts = Object.fromEntries(photos.map(({ file }, at) => [at, file]))
+  const stop = untilLeft()
   const { ok } = await main.change(
     action,
     { ...parts, ...fields },
     {
       body: 'multipart',
       timeout: false,
-      stop: untilLeft(),
+      stop,
       idempotent: true,
       waiting: photos.length ? '正在上传照片' : true,
       reply: 'any',
       success: notRefused,
       failure: photos.length ? '照片可能没有上传，请重新尝试一下' : undefined,
       refusal: () => toast(refused),
-      earlier,
+      earlier: async () => earlier?.(stop.signal.aborted),
     },
   )
   return ok

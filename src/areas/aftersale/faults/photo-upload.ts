@@ -10,7 +10,7 @@ import { readPhotos } from './stored'
  * they have arrived. They may also arrive later, or somebody else's may: then the user decides whether to send them again.
  * `namesOnShow` returns the names of the stored photos, if the page knows them.
  */
-export function usePhotoUpload(photos: Ref<Photo[]>, namesOnShow = (): string[] | undefined => undefined) {
+export function usePhotoUpload(photos: Ref<Photo[]>, namesOnShow?: () => string[] | undefined) {
   const arrived = new Set<Photo>()
   const left = () => photos.value.filter((photo) => !arrived.has(photo))
   /** The photos whose upload was not answered. */
@@ -32,17 +32,20 @@ export function usePhotoUpload(photos: Ref<Photo[]>, namesOnShow = (): string[] 
     if (unclear.length) {
       await read(fields.eid)
       const title = '刚才的照片可能已经上传'
-      const choice = added() === 0 ? 1 : await actionSheet(['不再上传', '再次上传'], { title })
+      // Nobody else adds photos while somebody edits the report itself.
+      const allThere = namesOnShow && added() === unclear.length
+      const choice = added() === 0 ? 1 : allThere ? 0 : await actionSheet(['不再上传', '再次上传'], { title })
       if (choice < 0) return false
       if (!choice) settle()
     } else if (photos.value.length) {
-      names = namesOnShow()
+      names = namesOnShow?.()
       if (!names) await read(fields.eid)
     }
     if (photos.value.length && !left().length) return true
     before = names
-    return uploadPhotos(left(), 'app/ExceptionInfo/doUpload', fields, refused, async () => {
+    return uploadPhotos(left(), 'app/ExceptionInfo/doUpload', fields, refused, async (stopped) => {
       unclear = left()
+      if (stopped) return
       await read(fields.eid)
       if ((added() ?? 0) < unclear.length) return
       settle()

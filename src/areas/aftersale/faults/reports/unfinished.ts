@@ -3,6 +3,7 @@ import { made, main } from '@/core/backends'
 import { sameText } from '@/core/values'
 import { store } from '@/phone/store'
 import type { Values } from '@/ui/fields/form'
+import { isLastPage } from '@/ui/lists/paging'
 import type { ReportRow } from '../records'
 import type { ReportEntries } from './report-form'
 
@@ -36,5 +37,5 @@ export async function findReport({ customerName, warrantyBillId }: Values<Report
   const rows = reply.beans ?? []
   const found = rows.find((row) => row.AUD_STATUS === state && sameText(row.WARRANTY_BILL_ID, warrantyBillId))
   if (found) return { ...made, bean: { eid: found.EID, transNo: found.transNo } }
-  return rows.length < fields.limit ? undefined : ('unclear' as const)
+  return isLastPage(reply, rows.length, fields.limit) ? undefined : ('unclear' as const)
 }
