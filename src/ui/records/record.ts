@@ -43,6 +43,7 @@ export function useRecord<Bean = Row, T = Bean, Value = any>(
         refusal.value = reply && !reply.ok && !reply.lost ? reply.returnMessage : ''
         if (again && before) {
           if (!found) return !reply || reply.lost ? 'failed' : { refusal: refusal.value || '该记录已不存在' }
+          state.value = 'known'
           if (JSON.stringify(found) === JSON.stringify(before)) return 'same'
         }
         if (found) {
@@ -60,6 +61,8 @@ export function useRecord<Bean = Row, T = Bean, Value = any>(
   }
   const reload = async () => void (await read())
   void reload()
+  /** Reads it again. If that fails, the page keeps what it shows. */
+  const look = async () => void (await read('silent'))
 
   /**
    * Fills a form from the record, once it has loaded. From then on it is never reloaded, so that nothing replaces what
@@ -69,7 +72,7 @@ export function useRecord<Bean = Row, T = Bean, Value = any>(
     freshness.setAside()
     prefills.push(fill)
   }
-  return reactive({ record, state, known: computed(() => !!record.value), refusal, reload, prefill })
+  return reactive({ record, state, known: computed(() => !!record.value), refusal, reload, look, prefill })
 }
 export interface Loaded<T = unknown> {
   record?: T
@@ -104,6 +107,7 @@ export const useList = <T = Row>(load: () => Promise<Reply<T, any>> | undefined)
 
 /** `earlier` for the deletion of a row: it has been made if the list, read again, no longer has the row. */
 export const unlessThere = (list: Pick<Loaded, 'reload'>, isThere: () => unknown) => async () => {
-  await list.reload()
+  // On a dead line he has waited long enough.
+  await Promise.race([list.reload(), new Promise((late) => setTimeout(late, 3000))])
   return isThere() ? 'unclear' : made
 }

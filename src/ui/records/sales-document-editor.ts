@@ -24,12 +24,12 @@ export function useLinesOf<T>(number: () => string | undefined, load: (number: s
 
 /** Deletes a line after a question. If the answer is lost, the reloaded lines tell whether it is gone. */
 export async function deleteLine<T extends Row>(
-  lines: Loaded<T[]>,
+  lines: Loaded<T[]> & { look: () => unknown },
   line: T,
   describe: (line: T) => string,
   remove: (options: Options) => Promise<Reply>,
 ) {
-  const earlier = unlessThere(lines, () => lines.record?.some(({ lineNo }) => lineNo === line.lineNo))
+  const earlier = unlessThere({ reload: lines.look }, () => lines.record?.some(({ lineNo }) => lineNo === line.lineNo))
   const send = () => remove({ earlier })
   if (await runAction({ question: naming('确认删除？', describe), send, success: '删除成功' }, [line])) lines.reload()
 }
