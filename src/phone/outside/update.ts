@@ -35,7 +35,8 @@ export async function keepUpToDate(worker: string, home: string) {
   serviceWorker.addEventListener('message', () => (told = Date.now()))
   onReturn(() => {
     if (copy.active === own) return void copy.update().catch(() => {})
-    // If a tap on a notification has brought him back, the worker says so about now, and what it opens has to stay.
-    setTimeout(() => Date.now() - told > 5000 && atHome() && location.reload(), 500)
+    // If a tap on a notification has brought him back, the worker says so about now, and what it opens has to stay. Without
+    // a network the app could not log him in again.
+    setTimeout(() => navigator.onLine && Date.now() - told > 5000 && atHome() && location.reload(), 500)
   })
 }
