@@ -39,8 +39,8 @@ export interface Options {
   /** With `about`: the page makes one such record only. Sent again from it, it is a repeat, also under another name. */
   single?: boolean
   /**
-   * Sending the change twice has the same effect as sending it once: then nobody is asked. By default true for actions
-   * whose names start with `update`, `edit` or `del`.
+   * Sending the change twice has the same effect as sending it once: then nobody is asked. By default true if a part
+   * of the action's path starts with `update`, `edit` or `del`.
    */
   idempotent?: boolean
   /**
