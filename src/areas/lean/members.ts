@@ -52,7 +52,7 @@ export function useMembers(number: () => string | undefined, load: (number: stri
     if (!rows.value.length) return '【参与人数】不能为空!'
     return Number(total.value) === 1 ? undefined : '【权重之和】不等于1'
   }
-  return reactive({ rows, state, known, total, fault, reload: list.reload })
+  return reactive({ rows, state, known, total, fault, reload: list.reload, look: list.look })
 }
 export type Members = ReturnType<typeof useMembers>
 

@@ -2,6 +2,7 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { made, type Reply, type Row } from '@/core/backends'
 import { type Step, useFreshness } from '@/core/requests/freshness'
 import type { Manner } from '@/phone/owner'
+import { briefly } from '@/phone/waiting'
 
 /**
  * Loads the record of a page, which shows its content when it has loaded, or offers to try again:
@@ -41,17 +42,13 @@ export function useRecord<Bean = Row, T = Bean, Value = any>(
         const found = reply?.ok ? of(reply) : undefined
         const before = record.value
         refusal.value = reply && !reply.ok && !reply.lost ? reply.returnMessage : ''
-        if (again && before) {
-          if (!found) return !reply || reply.lost ? 'failed' : { refusal: refusal.value || '该记录已不存在' }
-          state.value = 'known'
-          if (JSON.stringify(found) === JSON.stringify(before)) return 'same'
-        }
-        if (found) {
-          record.value = found
-          for (const fill of prefills.splice(0)) fill(found)
-        }
+        if (again && before && !found)
+          return !reply || reply.lost ? 'failed' : { refusal: refusal.value || '该记录已不存在' }
         state.value = found ? 'known' : 'failed'
         if (!found) return 'failed'
+        if (again && JSON.stringify(found) === JSON.stringify(before)) return 'same'
+        record.value = found
+        for (const fill of prefills.splice(0)) fill(found)
         if (!again || !before) return 'same'
         const usable = typeof live === 'function' ? live(found, before) : live || Array.isArray(before)
         return usable === 'same' ? usable : usable ? 'changed' : 'moved'
@@ -105,9 +102,10 @@ export function allOf<T extends unknown[]>(...parts: { [at in keyof T]: Loaded<T
 export const useList = <T = Row>(load: () => Promise<Reply<T, any>> | undefined) =>
   useRecord<T, T[]>(load, ({ beans = [] }) => beans)
 
+export type List<T> = ReturnType<typeof useList<T>>
+
 /** `earlier` for the deletion of a row: it has been made if the list, read again, no longer has the row. */
-export const unlessThere = (list: Pick<Loaded, 'reload'>, isThere: () => unknown) => async () => {
-  // On a dead line he has waited long enough.
-  await Promise.race([list.reload(), new Promise((late) => setTimeout(late, 3000))])
+export const unlessThere = (list: Pick<List<unknown>, 'look'>, isThere: () => unknown) => async () => {
+  await briefly(list.look())
   return isThere() ? 'unclear' : made
 }

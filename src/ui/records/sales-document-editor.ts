@@ -4,7 +4,7 @@ import { toast } from '@/phone/dialogs'
 import { fire, useWindow } from '@/phone/windows'
 import type { Form } from '../fields/form'
 import { naming, runAction } from '../lists/actions'
-import { type Loaded, unlessThere, useList } from './record'
+import { type List, unlessThere, useList } from './record'
 import { noLines } from './sales-documents'
 
 // Shared by the editors of contracts, quotations and transport requests, which consist of a head and lines.
@@ -24,12 +24,12 @@ export function useLinesOf<T>(number: () => string | undefined, load: (number: s
 
 /** Deletes a line after a question. If the answer is lost, the reloaded lines tell whether it is gone. */
 export async function deleteLine<T extends Row>(
-  lines: Loaded<T[]> & { look: () => unknown },
+  lines: List<T>,
   line: T,
   describe: (line: T) => string,
   remove: (options: Options) => Promise<Reply>,
 ) {
-  const earlier = unlessThere({ reload: lines.look }, () => lines.record?.some(({ lineNo }) => lineNo === line.lineNo))
+  const earlier = unlessThere(lines, () => lines.record?.some(({ lineNo }) => lineNo === line.lineNo))
   const send = () => remove({ earlier })
   if (await runAction({ question: naming('确认删除？', describe), send, success: '删除成功' }, [line])) lines.reload()
 }

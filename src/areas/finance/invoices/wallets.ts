@@ -1,5 +1,9 @@
+import { main, networkFailure, type Options } from '@/core/backends'
+import { session } from '@/core/session'
+import { toast } from '@/phone/dialogs'
 import type { PhotoOptions } from '@/ui/files/photos'
 import { type Recognised, recognised, recognisedWithKind, type RecognitionReply } from './recognition'
+import type { Invoice } from './records'
 import { templates, type Templates, detectedTemplates } from './templates'
 
 interface Wallet {
@@ -28,3 +32,11 @@ const wallets = {
 } satisfies Record<string, Wallet>
 export type WalletName = keyof typeof wallets
 export const walletOf = (name: WalletName): Wallet => wallets[name]
+
+/** Reads the employee's invoices of a month, such as "2026-03". */
+export const readMonth = (actions: Wallet['actions'], selectDate: string, options?: Options) =>
+  main.read<Invoice>(
+    `${actions}/getList`,
+    { empNo: session.username, selectDate },
+    { method: 'POST', refusal: () => toast(networkFailure), ...options },
+  )

@@ -1,7 +1,7 @@
 import { codeZero, main, type Options } from '@/core/backends'
 import { sameText, toText, words } from '@/core/values'
 import { confirm, toast } from '@/phone/dialogs'
-import { type Loaded, unlessThere } from '@/ui/records/record'
+import { type List, unlessThere } from '@/ui/records/record'
 import type { ReportRow, ReturnRow } from '../records'
 
 /** The fields of the form for a stored row, or for a new one. */
@@ -47,7 +47,7 @@ export const confirmDeletion = () => confirm('是否删除该返厂发运信息~
  * Deletes the stored row, if there is one, and returns whether the block can be removed. `gone` is a return code that
  * also means success. After a lost answer, the reloaded `rows` tell whether it was deleted.
  */
-export async function deleteBlock({ id }: Block, rows: Loaded<ReturnRow[]>, gone = 0) {
+export async function deleteBlock({ id }: Block, rows: List<ReturnRow>, gone = 0) {
   if (!id) return true
   const { ok } = await main.change(
     'app/factoryReset/deleteTime',
