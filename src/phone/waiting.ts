@@ -29,10 +29,6 @@ export const wording = computed(() =>
     .findLast(Boolean),
 )
 
-/** Waits for something that may never come: on a dead line the user has waited long enough. */
-export const briefly = <T>(coming: Promise<T>) =>
-  Promise.race([coming, new Promise<undefined>((late) => setTimeout(late, 3000))])
-
 /** Shows the waiting dialog, which blocks taps, until `end` is called. With `stop` the user can abort an upload. */
 export function startWaiting(text = '', change = false, stop?: AbortController) {
   // After a quick answer, the second tap of a double tap would hit the button again.

@@ -1,7 +1,6 @@
 import { alert, confirm, correct, hideToast, toast } from '@/phone/dialogs'
 import { sameUser, within } from '@/phone/owner'
 import { type Action, lastAction } from '@/phone/screen/action'
-import { briefly } from '@/phone/waiting'
 import type { PhoneWindow } from '@/phone/windows'
 import { type Guarded, provideChecks, unsent } from './changes'
 import { changeEnded, lookAgain, outdatedReason } from './freshness'
@@ -74,7 +73,8 @@ async function sendChecked({ address, fields, request: { options, window }, ask,
     else {
       changeEnded(reply, window)
       const looked = lookAgain(window)
-      const seen = await briefly(looked)
+      // On a dead line he has waited long enough.
+      const seen = await Promise.race([looked, new Promise((late) => setTimeout(late, 3000))])
       if (seen === 'made') {
         reply = made
         // The page takes it for a success.

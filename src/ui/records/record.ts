@@ -2,7 +2,6 @@ import { computed, reactive, ref, shallowRef } from 'vue'
 import { made, type Reply, type Row } from '@/core/backends'
 import { type Step, useFreshness } from '@/core/requests/freshness'
 import type { Manner } from '@/phone/owner'
-import { briefly } from '@/phone/waiting'
 
 /**
  * Loads the record of a page, which shows its content when it has loaded, or offers to try again:
@@ -104,8 +103,11 @@ export const useList = <T = Row>(load: () => Promise<Reply<T, any>> | undefined)
 
 export type List<T> = ReturnType<typeof useList<T>>
 
-/** `earlier` for the deletion of a row: it has been made if the list, read again, no longer has the row. */
+/**
+ * `earlier` for the deletion of a row: it has been made if the list, read again, no longer has the row. The page waits for
+ * the list, however slow: the next row would take the place of a row that goes later, and a second attempt would hit it.
+ */
 export const unlessThere = (list: Pick<List<unknown>, 'look'>, isThere: () => unknown) => async () => {
-  await briefly(list.look())
+  await list.look()
   return isThere() ? 'unclear' : made
 }
