@@ -81,6 +81,12 @@ test("a tender's result and repayments are entered, until finance has audited th
   await expect.element(card('30000 元').getByText('未保存')).toBeVisible()
   await button('返回').click()
   await answer('回款的修改还没有保存', '否')
+  net.answer = loseAnswer(company, 'insertBidConInfo')
+  await button('保存').click()
+  await toasted('网络连接失败')
+  net.answer = undefined
+  await button('返回').click()
+  await answer('回款的保存没有收到答复', '否')
   await button('保存').click()
   await agree('保存成功')
   await expect.element(card('30000 元').getByText('未审核')).toBeVisible()
