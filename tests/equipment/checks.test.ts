@@ -305,6 +305,10 @@ test('the head of the department says why a machine was not checked; others only
   await toasted('已提交')
   const { id, uncheckedReason } = equipment(company).checks.find((one) => one.machineId === 'ZJ-0407')!
   expect(uncheckedReason).toBe('停机待料')
+  // An operator has no role, and the server may refuse to tell it.
+  const answer = ({ url }: Request) => (url.includes('getEmployee') ? Response.json({ returnCode: 1 }) : undefined)
+  await startApp({ page: 'service/equipment/check/detail', params: { recordId: id }, as: '10005', company, answer })
+  await shows('停机待料')
   const byOperator = await ask(company, '10005', 'product/checkrecord/updateProductCheckRecord', {
     id,
     uncheckedReason,

@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { main, notRefused, type Options, type Row } from '@/core/backends'
+import { main, type Options, type Row } from '@/core/backends'
 import { session } from '@/core/session'
 import { type Loaded, useRecord } from '@/ui/records/record'
 
@@ -18,14 +18,17 @@ export const me = () => ({
   employeeName: session.loginInfo?.name ?? session.cname,
 })
 
-/** The user's role. It only decides which buttons are shown; the server checks permissions itself. */
+/**
+ * The user's role. It only decides which buttons are shown; the server checks permissions itself. It may refuse to tell it
+ * for employees without one.
+ */
 export const useRole = (options: Options = {}) =>
   useRecord<never, Role>(
     () =>
       main.read<never>(
         'product/workmanage/getEmployee',
         { employeeNo: me().employeeNo },
-        { success: notRefused, ...options },
+        { success: () => true, ...options },
       ),
     (reply) => reply.object || {},
     { live: true },
