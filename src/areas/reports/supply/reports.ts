@@ -76,7 +76,7 @@ const purchase: Column<PurchaseCycle | Fulfilment>[] = [
   text('合同编号', 'contractNo', { merge: 'group' }),
   text('合同状态', ({ statusId }) => contractType(statusId)),
   text('物料号', 'itemNo'),
-  text('名称', 'note'),
+  text('名称', 'note', { pin: true }),
   text('规格', 'grade'),
   text('图号', 'graphNo'),
 ]
