@@ -9,7 +9,7 @@ import { topWindow, windows } from '../windows'
 export async function offerRestart() {
   const own = document.querySelector('script[type=module][src]')?.getAttribute('src')
   const answer = await fetch('/', { cache: 'no-store' }).catch(() => undefined)
-  if (!answer?.ok) return
+  if (!navigator.onLine || !answer?.ok) return
   const updated = own && !(await answer.text()).includes(own)
   const text = `${updated ? '应用已更新' : '页面没有加载成功'}，需要重新打开。其他页面上未提交的内容不会保留。`
   if (await confirm(text, { buttons: ['稍后', '重新打开'] })) location.reload()
