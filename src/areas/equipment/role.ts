@@ -19,8 +19,8 @@ export const me = () => ({
 })
 
 /**
- * The user's role. It only decides which buttons are shown; the server checks permissions itself. It may refuse to tell it
- * for employees without one.
+ * The user's role. It only decides which buttons are shown; the server checks permissions itself. For an operator, who has
+ * none, the server may refuse the request.
  */
 export const useRole = (options: Options = {}) =>
   useRecord<never, Role>(
